@@ -71,6 +71,12 @@ void GameServer::Listen(const Certificates& certificates) {
     settings.hosts["www." + domain] = fmt::format("127.0.0.1:{}", sockets->ports.pages);
 }
 
+static void ChangeOnTheWay(Answer& answer, const Call& call, const Trouble& trouble) {
+    if (!trouble.charset.empty() && !answer.type.empty()) answer.type += "; charset=" + trouble.charset;
+    if (auto tag = answer.headers.find("ETag"); tag != answer.headers.end() && trouble.compressed)
+        if (call.Header("Accept-Encoding").contains("gzip")) tag->second.insert(tag->second.size() - 1, "-gzip");
+}
+
 ServerSockets::Reply GameServer::Serve(const Call& call) {
     const Delivery after{*this};
     std::lock_guard lock(mutex);
@@ -81,6 +87,7 @@ ServerSockets::Reply GameServer::Serve(const Call& call) {
     Answer answer;
     if (!trouble.gone && (trouble.loseAnswer || !trouble.status)) answer = Dispatch(world, call);
     if (trouble.status) answer = {.status = trouble.status, .headers = trouble.headers, .bytes = trouble.body};
+    ChangeOnTheWay(answer, call, trouble);
     std::string text = ServerSockets::ResponseText(answer);
     if (call.Method == "HEAD") text.resize(text.find("\r\n\r\n") + 4);
     if (trouble.cut) text.resize(text.size() / 2);
@@ -91,7 +98,8 @@ ServerSockets::Reply GameServer::Serve(const Call& call) {
     return {.bytes = std::move(text),
             .delaySeconds = trouble.seconds,
             .bytesPerSecond = trouble.bytesPerSecond,
-            .hangsUp = trouble.cut || isUnanswered};
+            .hangsUp = trouble.cut || isUnanswered,
+            .isLost = trouble.dead};
 }
 
 // ---- Websockets.  Each is a call, and so are its texts, its beats and its end.  "/echo" is for tests. ----
@@ -103,6 +111,10 @@ ServerSockets::Greeting GameServer::Greet(const Call& handshake) {
     if (recordsCalls) calls.push_back(handshake);
     const std::optional<Trouble> trouble = world.TakeTrouble(handshake);
     lock.unlock();
+    if (trouble && trouble->dead) return {.isLost = true};
+    if (trouble && trouble->status)
+        return {.refusal = ServerSockets::ResponseText(
+                    {.status = trouble->status, .headers = trouble->headers, .bytes = trouble->body})};
     if (trouble) return {trouble->body, true};
     return {.closes = !IsEcho(handshake) && TellWorld("SOCKET", handshake).status >= 300};
 }

@@ -3,6 +3,7 @@
 #include <csignal>
 
 #include <libwebsockets.h>
+#include <linux/filter.h>
 
 template<auto Method> static int CallSockets(lws* peer, lws_callback_reasons reason, void*, void* data, size_t size) {
     auto* sockets = static_cast<ServerSockets*>(lws_context_user(lws_get_context(peer)));
@@ -78,6 +79,13 @@ static bool SendBytes(lws* peer, std::string_view bytes, lws_write_protocol kind
     return lws_write(peer, reinterpret_cast<unsigned char*>(buffer.data()) + LWS_PRE, bytes.size(), kind) >= 0;
 }
 
+// As after a change of network: nothing arrives any more, and the other side hears nothing, not even an end.
+static void FallSilent(lws* peer) {
+    sock_filter dropAll = BPF_STMT(BPF_RET | BPF_K, 0);
+    const sock_fprog program = {.len = 1, .filter = &dropAll};
+    setsockopt(lws_get_socket_fd(peer), SOL_SOCKET, SO_ATTACH_FILTER, &program, sizeof program);
+}
+
 // ---- HTTP.  As the library wants it, a result of -1 ends the connection. ----
 
 std::string ServerSockets::ResponseText(const Answer& answer) {
@@ -149,6 +157,7 @@ int ServerSockets::Write(lws* peer, Connection& connection) {
         return 0;
     }
     if (reply.hangsUp) return -1;
+    if (reply.isLost) FallSilent(peer);
     connection.reply.reset();
     TakeRequest(peer, connection);
     return 0;
@@ -177,7 +186,7 @@ static Call HandshakeOf(lws* peer) {
 int ServerSockets::OnWebsocket(lws* peer, int reason, std::string_view data) {
     std::unique_lock lock(mutex, std::defer_lock);  // not for all reasons: the library also calls from within a write
     switch (reason) {
-    case LWS_CALLBACK_FILTER_PROTOCOL_CONNECTION: Greet(peer); break;
+    case LWS_CALLBACK_FILTER_PROTOCOL_CONNECTION: return Greet(peer) ? 0 : -1;
     case LWS_CALLBACK_ESTABLISHED:
         lws_callback_on_writable(peer);
         lws_set_timer_usecs(peer, beat);
@@ -206,7 +215,7 @@ int ServerSockets::OnWebsocket(lws* peer, int reason, std::string_view data) {
 }
 
 // The handshake has not ended yet.  The socket is listed before anybody hears of it, or what they send at once is lost.
-void ServerSockets::Greet(lws* peer) {
+bool ServerSockets::Greet(lws* peer) {
     const Call handshake = HandshakeOf(peer);
     std::unique_lock lock(mutex);
     Websocket& socket = websockets[peer];
@@ -216,6 +225,8 @@ void ServerSockets::Greet(lws* peer) {
     lock.lock();
     if (!greeting.text.empty()) socket.outgoing.push_back({greeting.text});
     socket.closes |= greeting.closes;
+    socket.isLost |= greeting.isLost;
+    return greeting.refusal.empty() || !SendBytes(peer, greeting.refusal, LWS_WRITE_HTTP_HEADERS);
 }
 
 Call ServerSockets::HandshakeOfOpen(lws* peer) {
@@ -240,6 +251,10 @@ int ServerSockets::Receive(lws* peer, std::string_view data) {
 
 int ServerSockets::Write(lws* peer, Websocket& socket) {
     if (socket.isCut) shutdown(lws_get_socket_fd(peer), SHUT_RDWR);
+    if (socket.isLost) {
+        FallSilent(peer);
+        return 0;
+    }
     if (!socket.outgoing.empty()) {
         Websocket::Message message = std::move(socket.outgoing.front());
         socket.outgoing.pop_front();

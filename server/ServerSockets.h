@@ -29,6 +29,7 @@ public:
         double delaySeconds = 0;
         int bytesPerSecond = 0;  // 0: as fast as it can
         bool hangsUp = false;    // after the bytes
+        bool isLost = false;     // the connection, after the bytes: see FallSilent
     };
     struct Websocket {
         struct Message {
@@ -38,11 +39,12 @@ public:
         Call handshake;
         std::deque<Message> outgoing;
         std::string incoming;
-        bool closes = false, isCut = false;  // with the closing handshake; without it
+        bool closes = false, isCut = false, isLost = false;  // with the closing handshake; without it; see FallSilent
     };
     struct Greeting {  // of a new websocket
         std::string text;
-        bool closes = false;
+        bool closes = false, isLost = false;
+        std::string refusal = "";  // the HTTP answer with which there is none
     };
     // They are called on the sockets' thread, and may change websockets.  What they return is sent.
     struct Handlers {
@@ -76,7 +78,7 @@ private:
     void TakeRequest(lws* peer, Connection& connection);
     static void Wait(lws* peer, Connection& connection, double seconds);
     int Write(lws* peer, Connection& connection);
-    void Greet(lws* peer);
+    bool Greet(lws* peer);
     Call HandshakeOfOpen(lws* peer);
     int Receive(lws* peer, std::string_view data);
     static int Write(lws* peer, Websocket& socket);

@@ -5,7 +5,7 @@
 // reports an error although the call went through.
 struct Trouble {
     // The beginning of "PUT /session/..."; empty matches every call.  "SOCKET" matches a new websocket, which is sent
-    // `body` and closed.
+    // `body` and closed, or refused with `status`.
     std::string route;
     int times = 1;
     double seconds = 0;       // the answer is late by this much
@@ -16,6 +16,11 @@ struct Trouble {
     bool cut = false;         // the connection ends in the middle of the answer
     bool loseAnswer = false;  // the call is applied, and the connection ends without its answer
     bool gone = false;        // the call is not applied, and the connection ends without an answer
+    bool dead = false;        // the call goes well, and then its connection takes nothing more, and nobody is told
+
+    // ---- What other servers on the way do to a good answer ----
+    bool compressed = false;  // its tag says so, if the game takes compressed answers
+    std::string charset;      // joins the media type
 
     void Describe(Fields& fields) {
         fields("route", route);
@@ -28,5 +33,8 @@ struct Trouble {
         fields("cut", cut);
         fields("loseAnswer", loseAnswer);
         fields("gone", gone);
+        fields("dead", dead);
+        fields("compressed", compressed);
+        fields("charset", charset);
     }
 };

@@ -17,6 +17,8 @@ void ChatService::Forget() {
     messages.clear();
     playerProfiles.clear();
     earlyStatuses.clear();
+    unanswered.clear();
+    lost.clear();
     sent = confirmed = {};
 }
 
@@ -24,6 +26,7 @@ Task<bool> ChatService::ConnectAsync(std::string clan) {
     if (clan != clanId) Forget();  // else the chat stays on the screen until the history brings what was missed
     clanId = clan;
     connectionCompleted = false;
+    std::ranges::move(std::exchange(unanswered, {}), std::back_inserter(lost));
     settings = s.settings();
     const bool isConnected = co_await s.server->ConnectAsync(clan, settings.ConnectTimeoutMilliSeconds);
     if (!isConnected || clanId != clan) co_return false;
@@ -57,6 +60,7 @@ SentMessageResult ChatService::SendMessage(const std::string& text) {
         if (texts->IsSameTextReached(settings, now, text)) return SentMessageResult::LimitPerHourFailure;
     s.server->SendMessage(text);
     sent.Add(now, text);
+    unanswered.push_back(text);
     return SentMessageResult::Success;
 }
 
@@ -84,6 +88,7 @@ void ChatService::OnHistoryReceived(const std::vector<GMChatMessage>& history) {
     for (const GMChatMessage& received : history) Take(ChatMessage(received));
     earlyStatuses.clear();
     connectionCompleted = true;
+    for (const std::string& text : std::exchange(lost, {})) s.server->SendMessage(text);  // what the history lacks
     OnMessageCacheChanged.RaiseGuarded("the chat");
 }
 
@@ -109,8 +114,7 @@ void ChatService::Take(ChatMessage message) {
         playerProfiles[message.PlayerId] = message.Body("profile");
     } else if (message.MessageType == ChatMessageType::Player) {
         message.FilteredMessage = s.filter->ReplaceAll(FilterMode::Chat, message.Message);
-        if (message.PlayerId == s.playerId())
-            confirmed.Add(DateTime::FromEpochMilliseconds(message.TimeSent), message.Message);
+        if (message.PlayerId == s.playerId()) Confirm(message);
         if (auto statuses = earlyStatuses.find(message.MessageId); statuses != earlyStatuses.end())
             for (const ChatMessage& status : statuses->second)
                 if (status.TimeSent > message.TimeSent) message.ChangeStatus(status.MessageType);
@@ -118,6 +122,13 @@ void ChatService::Take(ChatMessage message) {
         return;
     }
     Insert(std::move(message));
+}
+
+void ChatService::Confirm(const ChatMessage& own) {
+    confirmed.Add(DateTime::FromEpochMilliseconds(own.TimeSent), own.Message);
+    if (Find(own.MessageId)) return;  // an older one, which the history repeats
+    for (std::vector<std::string>* texts : {&lost, &unanswered})
+        if (auto text = std::ranges::find(*texts, own.Message); text != texts->end()) return void(texts->erase(text));
 }
 
 void ChatService::Insert(ChatMessage message) {

@@ -9,7 +9,8 @@ class ProfanityFilterService;
 ENUM(SentMessageResult, LimitPerMinuteFailure, LimitPerHourFailure, Success, NotConnected);
 
 // The chat of the player's clan: its newest messages, filtered, and how many members are connected.  It never connects
-// by itself.  A text that is sent appears when the server has sent it back.
+// by itself.  A text that is sent appears when the server has sent it back.  One that was lost with its connection is
+// sent once more over the next.
 class ChatService : public IService {
 public:
     static constexpr std::size_t CacheMaxCapacity = 150;
@@ -47,6 +48,7 @@ private:
     void TakeCount(const ChatMessage& count);
     void TakeStatus(const ChatMessage& status);
     void Take(ChatMessage message);
+    void Confirm(const ChatMessage& own);
     void Insert(ChatMessage message);
     ChatMessage* Find(const std::string& messageId);
 
@@ -58,5 +60,6 @@ private:
     std::map<std::string, Json> playerProfiles;
     std::map<std::string, std::vector<ChatMessage>> earlyStatuses;  // of messages that are still to come
     SendingLimits sent, confirmed;                                  // here; by the server, from other devices too
+    std::vector<std::string> unanswered, lost;                      // texts of this connection; of those before it
     float connectionRefreshTimer = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "packages/CommunicationServices/Http/HttpRequestBuilder.h"
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
+#include "packages/CommunicationServices/Http/MediaType.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/serialisation/Serialisation.h"
 
@@ -92,16 +93,16 @@ struct RemoteTimeResponse {
     void Describe(Fields& fields) { fields("data", data).Required(); }
 };
 
-bool IsContentTypeCorrect(const HttpHeaders& headers) {
-    auto type = headers.find("content-type");
-    if (type == headers.end())
+bool IsContentTypeCorrect(const HttpResponse& response) {
+    const std::string type = MediaTypeOf(response);
+    if (type.empty())
         debug.Warn(
             "[TimeService - IsContentTypeCorrect] The response had body but did not declare a content type, trying "
             "to convert the response into the Accept type anyway...");
-    else if (type->second != contentType) {
+    else if (type != contentType) {
         debug.Error("[TimeService - IsContentTypeCorrect] The response included Content-Type '{0}' which cannot be "
                     "accepted. The expected type is '{1}'",
-                    type->second, contentType);
+                    type, contentType);
         return false;
     }
     return true;
@@ -143,7 +144,7 @@ Task<std::optional<DateTime>> TimeService::GetRemoteTimeAsync() {
                    response->ResultCode, response->Body);
         co_return std::nullopt;
     }
-    if (!IsContentTypeCorrect(response->Headers)) {
+    if (!IsContentTypeCorrect(*response)) {
         debug.Warn("[TimeService - GetRemoteTimeAsync] The response content type cannot be accepted");
         co_return std::nullopt;
     }

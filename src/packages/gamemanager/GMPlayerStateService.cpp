@@ -17,8 +17,9 @@ struct PlayerStateGetModel : BaseResponse {
         fields("data", data);
         fields("last_modified", last_modified);
     }
-    std::string Tag() const {  // a weak or bare one is kept as it is
+    std::string Tag() const {  // a bare one is kept as it is
         std::string tag = Header("ETag");
+        if (tag.starts_with("W/")) tag.erase(0, 2);  // added on the way; the server knows the rest
         bool isQuoted = tag.size() > 1 && tag.front() == '"' && tag.back() == '"';
         return isQuoted ? tag.substr(1, tag.size() - 2) : tag;
     }
@@ -228,7 +229,8 @@ RouteDefinition GMPlayerStateService::Route(RouteKeys key, MethodType method, co
             .Url = serviceBase->HttpDomain() + "/player-state/" + UrlEncode(playerId),
             .Auth = AuthType::SessionAuth,
             .AcceptHeader = {ContentType},
-            .OutboundContentType = ContentType};
+            .OutboundContentType = ContentType,
+            .Headers = {{"Accept-Encoding", "identity"}}};  // who compresses an answer on its way changes its tag
 }
 
 Task<GetRemotePlayerStateResult> GMPlayerStateService::GetRemote(std::string playerId) {

@@ -1,24 +1,25 @@
 #include "ServiceBase.h"
 
 #include "RouteDispatcher.h"
+#include "packages/CommunicationServices/Http/MediaType.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/serialisation/Serialisation.h"
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.GameManager.GameManagerService");
 
 static std::string DeclaredType(const HttpResponse& response, const RouteDefinition& route) {
-    auto header = response.Headers.find("content-type");
-    if (header == response.Headers.end()) {
+    const std::string type = MediaTypeOf(response);
+    if (type.empty()) {
         if (!response.Body.empty())
             debug.Warn("{} had body but did not declare a content type, falling back to Accept type.", route.Key);
         return "";
     }
     auto& accepted = route.AcceptHeader;
-    if (!accepted.empty() && std::ranges::find(accepted, header->second) == accepted.end())
+    if (!accepted.empty() && std::ranges::find(accepted, type) == accepted.end())
         debug.Error("Response for {} included Content-Type '{}' which was not included in the list of permissible "
                     "content types",
-                    route.Key, header->second);
-    return header->second;
+                    route.Key, type);
+    return type;
 }
 
 Task<ServiceBase::Answer> ServiceBase::Perform(RouteDefinition route) {

@@ -94,6 +94,22 @@ TEST_F(ClanMates, CatchUpAfterTheConnectionWasLost) {
     EXPECT_EQ(ben.Heard(), "before|meanwhile|");
 }
 
+TEST_F(ClanMates, SayOnceWhatWasLostWithTheConnection) {
+    sockets.emplace(server->settings, /*secondsOfSilence=*/2);
+    Connect(ann);
+    ann.chat->SendMessage("Hello");
+    WaitFor([&] { return ann.Heard() == "Hello|"; });
+    server->Add({.route = "SOCKET", .dead = true});
+    EXPECT_TRUE(Await(ann.chat->ConnectAsync(clan)));
+    ann.chat->SendMessage("Hello");
+    ann.chat->SendMessage("Anybody there?");
+    WaitFor([&] { return !ann.chat->IsConnected(); });
+    Connect(ann);
+    WaitFor([&] { return ann.Heard() == "Hello|Hello|Anybody there?|"; });
+    Connect(ann);
+    EXPECT_EQ(ann.Heard(), "Hello|Hello|Anybody there?|");
+}
+
 TEST_F(ClanMates, CannotFloodTheChat) {
     settings.MaxMessagesPerMinute = 3;
     settings.MaxSameMessagesPerHour = 2;

@@ -62,6 +62,12 @@ TEST_F(Http, TellsWhetherAServerWasReachedAndWhatItSaid) {
     EXPECT_FALSE(Get(url).NetworkSuccess);
 }
 
+TEST_F(Http, GivesUpAConnectionOnWhichNobodyAnswersAnyMore) {
+    server->Add({.dead = true});
+    EXPECT_TRUE(Get(url).Success());
+    EXPECT_TRUE(Get(url).Success()) << "over another connection";
+}
+
 TEST_F(Http, TrustsOnlyWhomTheSettingsName) {
     provider.emplace(NetworkSettings{.hosts = server->settings.hosts});
     EXPECT_FALSE(Get(url).NetworkSuccess);
@@ -88,6 +94,7 @@ TEST_F(Http, SendsWhatTheBuilderSays) {
     Call call = server->TakeCalls()[0];
     EXPECT_EQ(call.Url, "/time/now/utc?a=b%20c");
     EXPECT_EQ(HeaderOf(call, "Accept"), "x/y");
+    EXPECT_EQ(HeaderOf(call, "User-Agent"), "Brevlin");
     for (auto name : {"Content-Type", "Expect", "X-Forged", "X-Other"}) EXPECT_EQ(HeaderOf(call, name), "-") << name;
 }
 

@@ -4,6 +4,7 @@
 #include "RequestClock.h"
 #include "Url.h"
 #include "base/BackgroundWork.h"
+#include "packages/CommunicationServices/UserAgent.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 
 #include <csignal>
@@ -12,6 +13,8 @@
 #include <thread>
 
 #include <curl/curl.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.CommunicationServices.Http.HttpRequest");
 
@@ -185,6 +188,14 @@ static std::size_t ReceiveIntoFile(char* data, std::size_t, std::size_t size, vo
     return exchange.file.write(data, std::streamsize(size)) ? size : 0;
 }
 
+// Many calls share a connection.  After a change of network nobody answers there any more, and all of them would go on
+// to time out on it.
+static int EndWhenUnanswered(void*, curl_socket_t socket, curlsocktype) {
+    const unsigned milliseconds = 5000;
+    setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &milliseconds, sizeof milliseconds);
+    return CURL_SOCKOPT_OK;
+}
+
 static void SetMethod(CURL* handle, const HttpRequest& request) {
     const std::string& method = request.Method;
     if (!request.Body.empty() || method == "POST" || method == "PUT" || method == "PATCH") {
@@ -220,8 +231,10 @@ void KavonHttpRequestProvider::Exchanges::Prepare(Exchange& exchange) {
     curl_easy_setopt(handle, CURLOPT_URL, request.Url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, exchange.headers.first);
+    curl_easy_setopt(handle, CURLOPT_USERAGENT, UserAgent::text.c_str());
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(handle, CURLOPT_CONNECT_TO, hosts.first);
+    curl_easy_setopt(handle, CURLOPT_SOCKOPTFUNCTION, &EndWhenUnanswered);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // does not wait for a name that is being looked up
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, exchange.error);

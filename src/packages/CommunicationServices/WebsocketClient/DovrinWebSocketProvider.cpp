@@ -1,7 +1,9 @@
 #include "DovrinWebSocketProvider.h"
 
+#include "Proxy.h"
 #include "base/BackgroundWork.h"
 #include "packages/CommunicationServices/Http/Url.h"
+#include "packages/CommunicationServices/UserAgent.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 
 #include <deque>
@@ -14,21 +16,29 @@
 static const IDebug debug =
     DebugManager::GetDebug("Vantrel.Core.CommunicationServices.WebsocketClient.DovrinWebSocketProvider");
 
-static constexpr std::size_t mostBytes = 1 << 20;  // of a message
-static constexpr std::size_t mostHandshakeBytes = 16 << 10;
-static constexpr std::size_t mostPathBytesOfLibrary = 2000;  // it cuts the request line off at 2,048
+static constexpr std::size_t mostBytes = 1 << 20;                  // of a message
+static constexpr std::size_t mostHandshakeBytes = 16 << 10;        // of each side
+static constexpr lws_usec_t patienceWithAddress = LWS_US_PER_SEC;  // while there are others
+static constexpr std::size_t mostPathBytesOfLibrary = 2000;        // it cuts the request line off at 2,048
 
 namespace {
 struct Socket;
 }
 
 struct DovrinWebSocketProvider::Machine {
-    NetworkSettings settings;
+    Machine(NetworkSettings given, int secondsOfSilence) : settings(std::move(given)) {
+        liveness.secs_since_valid_ping = std::uint16_t(secondsOfSilence);
+        liveness.secs_since_valid_hangup = std::uint16_t(secondsOfSilence * 5 / 3);
+    }
+    const NetworkSettings settings;
+    lws_retry_bo_t liveness{};  // when a connection without a word counts as dead
 
     std::mutex mutex;  // guards what follows, and what the sockets share
     std::vector<std::shared_ptr<Socket>> sockets;
     lws_context* context = nullptr;
     bool isOver = false;
+
+    std::map<std::string, lws_vhost*> ways;  // to the world, by their proxies; the thread's own
 
     template<class Change> void Do(Change change) {
         std::lock_guard lock(mutex);
@@ -37,6 +47,7 @@ struct DovrinWebSocketProvider::Machine {
     }
     void Run(std::stop_token stop);
     void ServeAll();
+    lws_vhost* WayOver(const std::string& proxy);  // empty: directly.  Null when there is no way
 };
 
 namespace {
@@ -52,8 +63,10 @@ struct Socket : IWebSocket {
     std::deque<std::string> outgoing, incoming;  // guarded by the machine
     std::string error;
 
+    std::string proxy;
     std::vector<std::string> addresses;  // to be tried, the last one first; the thread's own, as what follows
     lws* connection = nullptr;
+    bool isReached = false;  // the address that is being tried
     std::string message;
     std::optional<BackgroundWork> connecting{std::in_place};
 
@@ -88,6 +101,7 @@ struct Socket : IWebSocket {
     void TryNextAddress();
     int On(int reason, std::string_view data);
     std::string Target() const { return url.path + url.query; }
+    int CompleteHandshake(char** end, std::size_t room) const;
     int InsertLongTarget(char** end, std::size_t room) const;
     int Write();
     int Receive(std::string_view data);
@@ -104,24 +118,38 @@ static int Callback(lws* connection, lws_callback_reasons reason, void* user, vo
     auto* socket = connection ? static_cast<Socket*>(lws_get_opaque_user_data(connection)) : nullptr;
     if (!socket) return 0;
     if (reason == LWS_CALLBACK_CLIENT_APPEND_HANDSHAKE_HEADER)
-        return socket->InsertLongTarget(static_cast<char**>(data), size);
+        return socket->CompleteHandshake(static_cast<char**>(data), size);
     return socket->On(reason, {static_cast<char*>(data), data ? size : 0});
 }
 
-static lws_context* MakeContext(const std::string& caFile) {
+static lws_context_creation_info InfoFor(const NetworkSettings& settings) {
     static const lws_protocols protocols[] = {{"text", &Callback, 0, 0, 0, nullptr, 0}, {}};
-    lws_set_log_level(LLL_ERR, [](int, const char* line) { debug.Verbose(Trimmed(line)); });
     lws_context_creation_info info{};
     info.port = CONTEXT_PORT_NO_LISTEN;
     info.protocols = protocols;
-    info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT | LWS_SERVER_OPTION_DISABLE_OS_CA_CERTS;
-    info.pt_serv_buf_size = mostHandshakeBytes;
-    if (!caFile.empty()) info.client_ssl_ca_filepath = caFile.c_str();  // besides the system's
+    info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT | LWS_SERVER_OPTION_DISABLE_OS_CA_CERTS
+                   | LWS_SERVER_OPTION_EXPLICIT_VHOSTS;
+    info.pt_serv_buf_size = info.max_http_header_data = mostHandshakeBytes;
+    if (!settings.caFile.empty()) info.client_ssl_ca_filepath = settings.caFile.c_str();  // besides the system's
+    return info;
+}
+
+static lws_context* MakeContext(const NetworkSettings& settings) {
+    lws_set_log_level(LLL_ERR, [](int, const char* line) { debug.Verbose(Trimmed(line)); });
+    const lws_context_creation_info info = InfoFor(settings);
     return lws_create_context(&info);
 }
 
+lws_vhost* DovrinWebSocketProvider::Machine::WayOver(const std::string& proxy) {
+    auto& [address, way] = *ways.try_emplace(proxy).first;
+    if (way) return way;
+    lws_context_creation_info info = InfoFor(settings);
+    info.vhost_name = info.http_proxy_address = address.c_str();  // without one, the library goes by the environment
+    return way = lws_create_vhost(context, &info);
+}
+
 void DovrinWebSocketProvider::Machine::Run(std::stop_token stop) {
-    lws_context* own = MakeContext(settings.caFile);
+    lws_context* own = MakeContext(settings);
     if (!own) return debug.Error("Websockets cannot work; is the file of certificates in order?");
     Do([&] { context = own; });
     while (!stop.stop_requested()) {
@@ -159,20 +187,32 @@ void Socket::Serve() {
 void Socket::TryNextAddress() {
     std::string address = std::move(addresses.back()), path = Target().size() > mostPathBytesOfLibrary ? "/" : Target();
     addresses.pop_back();
+    isReached = false;
     lws_client_connect_info info{};
     info.context = machine->context;
+    info.vhost = machine->WayOver(proxy);
     info.address = address.c_str();
     info.port = port;
     info.path = path.c_str();
-    info.host = info.origin = url.host.c_str();
+    info.host = url.host.c_str();
     info.alpn = "http/1.1";
-    info.ssl_connection = url.scheme == "wss" ? LCCSCF_USE_SSL : 0;
+    info.ssl_connection = LCCSCF_HTTP_NO_FOLLOW_REDIRECT | (url.scheme == "wss" ? LCCSCF_USE_SSL : 0);
+    info.retry_and_idle_policy = &machine->liveness;
     info.opaque_user_data = this;
     info.pwsi = &connection;
-    if (!lws_client_connect_via_info(&info)) connection = nullptr;
+    if (!info.vhost || !lws_client_connect_via_info(&info)) connection = nullptr;
+    if (connection && !addresses.empty()) lws_set_timer_usecs(connection, patienceWithAddress);
 }
 
-// The library has written the handshake for "/" up to `end`.  A target that is too long for it goes in here.
+// The library has written the handshake up to `end`.
+int Socket::CompleteHandshake(char** end, std::size_t room) const {
+    const std::string name = "User-Agent: " + UserAgent::text + "\r\n";
+    if (name.size() > room) return -1;
+    *end = std::ranges::copy(name, *end).out;
+    return InsertLongTarget(end, room - name.size());
+}
+
+// The library has asked for "/" in place of a target that is too long for it, which goes in here.
 int Socket::InsertLongTarget(char** end, std::size_t room) const {
     static constexpr std::string_view before = "GET /", line = "GET / HTTP/1.1\r\n";
     if (Target().size() <= mostPathBytesOfLibrary) return 0;
@@ -191,6 +231,8 @@ int Socket::InsertLongTarget(char** end, std::size_t room) const {
 
 int Socket::On(int reason, std::string_view data) {
     switch (reason) {
+    case LWS_CALLBACK_WSI_CREATE: isReached = true; break;
+    case LWS_CALLBACK_TIMER: return isReached ? 0 : -1;
     case LWS_CALLBACK_CLIENT_CONNECTION_ERROR: End(ProviderSocketState::Connecting, data); break;
     case LWS_CALLBACK_CLIENT_ESTABLISHED:
         hasOpened = true;
@@ -256,9 +298,8 @@ int Socket::Receive(std::string_view data) {
 
 // ---- On the main thread ----
 
-DovrinWebSocketProvider::DovrinWebSocketProvider(NetworkSettings settings) : machine(new Machine) {
-    machine->settings = std::move(settings);
-}
+DovrinWebSocketProvider::DovrinWebSocketProvider(NetworkSettings settings, int secondsOfSilence)
+    : machine(std::make_shared<Machine>(std::move(settings), secondsOfSilence)) {}
 
 DovrinWebSocketProvider::~DovrinWebSocketProvider() {
     machine->Do([&] { machine->isOver = thread.request_stop(); });
@@ -266,7 +307,8 @@ DovrinWebSocketProvider::~DovrinWebSocketProvider() {
     machine->sockets.clear();
 }
 
-static std::vector<std::string> AddressesOf(const std::string& host) {
+static std::vector<std::string> AddressesOf(std::string host) {
+    if (host.starts_with('[')) host = host.substr(1, host.size() - 2);  // an address of IPv6
     std::vector<std::string> addresses;
     addrinfo hints{}, *found = nullptr;
     hints.ai_socktype = SOCK_STREAM;
@@ -292,12 +334,14 @@ std::shared_ptr<IWebSocket> DovrinWebSocketProvider::Connect(const std::string& 
         std::size_t colon = place->second.rfind(':');
         host = place->second.substr(0, colon);
         socket->port = std::stoi(place->second.substr(colon + 1));
+    } else {
+        socket->proxy = ProxyFor(socket->url);
     }
     if (!thread.joinable()) thread = std::jthread([this](std::stop_token stop) { machine->Run(stop); });
 
     // Looking up a name may take long and cannot be interrupted: that thread is left alone.
     std::thread([socket, host] {
-        socket->addresses = AddressesOf(host);
+        socket->addresses = socket->proxy.empty() ? AddressesOf(host) : std::vector{host};  // the proxy looks it up
         socket->machine->Do([&] {
             if (!socket->machine->isOver) socket->machine->sockets.push_back(socket);
         });

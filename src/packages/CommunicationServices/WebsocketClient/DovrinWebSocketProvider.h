@@ -21,7 +21,8 @@ public:
 // The game's one road to websockets.  They all run on one thread, which begins with the first.
 class DovrinWebSocketProvider {
 public:
-    explicit DovrinWebSocketProvider(NetworkSettings settings = {});
+    // After such a silence the other side is asked whether it is still there, and soon counts as gone.
+    explicit DovrinWebSocketProvider(NetworkSettings settings = {}, int secondsOfSilence = 15);
     ~DovrinWebSocketProvider();
     std::shared_ptr<IWebSocket> Connect(const std::string& uri);  // throws UrlError
 

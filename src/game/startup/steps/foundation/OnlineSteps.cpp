@@ -8,6 +8,7 @@
 #include "game/startup/routine/Relogin.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/CommunicationServices/Http/KavonHttpRequestProvider.h"
+#include "packages/CommunicationServices/UserAgent.h"
 #include "packages/ConsentManagement/ConsentManagementService.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
 #include "packages/Localisation/LocalisationManager.h"
@@ -30,7 +31,10 @@ static EncryptedFileSystem FilesOfPlayer(const GameSetup& setup) {
     return {setup.player, AppSettings{.dataFolder = setup.player, .passPhrase = setup.passPhrase}.PassPhrase()};
 }
 
-STARTUP_STEP(CreateHttpRequestProvider) { startup.Make<KavonHttpRequestProvider>(startup.setup.network); }
+STARTUP_STEP(CreateHttpRequestProvider) {
+    UserAgent::text = "Brevlin/" + Build::Data().ApplicationVersion;
+    startup.Make<KavonHttpRequestProvider>(startup.setup.network);
+}
 
 STARTUP_STEP(InitConnectivityAndTimeService) {
     const GameSetup& setup = startup.setup;
