@@ -1,5 +1,5 @@
 // The start-up against the local game server, over real sockets.
-#include "game/OnlineSession.h"
+#include "game/account/Phone.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/time/TimeUtils.h"
 
@@ -63,6 +63,35 @@ TEST(Online, WhatTheServerCouldNotTakeReachesItLater) {
         return hasServer("SELECT COUNT(*) FROM player_states WHERE player = ?")
                && hasServer("SELECT COUNT(*) FROM player_scores WHERE player = ?");
     });
+}
+
+TEST(Online, TheSaveArrivesWhateverStandsBeforeTheServer) {
+    constexpr int always = INT_MAX;
+    const Trouble troubles[] = {
+        {.times = always, .compressed = true},
+        {.times = always, .charset = "utf-8"},
+        {.route = "SOCKET", .times = always, .status = 302, .headers = {{"Location", "https://nobody.invalid/"}}},
+        {.route = "SOCKET", .dead = true},
+        {.route = "GET /time", .dead = true},
+    };
+    for (const Trouble& trouble : troubles) {
+        SCOPED_TRACE(PrintJson(ToJson(trouble)));
+        TemporaryFolder device;
+        TestServer server;
+        server.Add(trouble);
+        auto save = [&] {
+            return server.With([&](World& world) {
+                return world.db.Value<std::string>("SELECT data FROM player_states WHERE player = ?", Phone::Id());
+            });
+        };
+        for (int level : {3, 5}) {  // the second run knows the answers of the first
+            Phone phone(device, server);
+            phone.Until("the login", [&] { return phone.announced.back() == ResponseType::Success; });
+            phone.Reach(level);
+            phone.Until("the save",
+                        [&] { return save().value_or("").contains(fmt::format("\"CurrentLevelIndex\":{}", level)); });
+        }
+    }
 }
 
 TEST(Online, AGameThatEndsDuringItsLoginKeepsThePlayerThatWasStored) {
