@@ -143,7 +143,7 @@ int Play(Options options) {
     auto window =
         Window::Open(options.editor ? "Brevlin level editor" : "Brevlin", options.width / 2, options.height / 2);
     if (!window || !HasDisplay())
-        throw std::runtime_error("There is no display to play on.  --png and --text work without one.");
+        throw std::runtime_error("There is no display with OpenGL 3.3 to play on.  --png and --text work without one.");
     while (true) {
         std::optional<int> exitCode = PlayOneGame(setup, *window, links, options);
         PlayerDeletion::Finish(setup.player);  // a player who has left for good leaves no files until the next start

@@ -63,7 +63,7 @@ static const Option allOptions[] = {
      [](Options& o, auto& value) { o.event += (o.event.empty() ? "" : ",") + EventNamed(value); }, forTesters},
     {"--language", "CODE", "de, pt_BR, ...; else that of the device",
      [](Options& o, auto& value) { o.language = value; }},
-    {"--width", "PIXELS", "of the screen (1080); a window has half of it",
+    {"--width", "PIXELS", "of the screen (1080); a window has half of it, or what fits the desktop",
      [](Options& o, auto& value) { o.width = NumberIn(value, 64, 8192); }},
     {"--height", "PIXELS", "of the screen (1920)",
      [](Options& o, auto& value) { o.height = NumberIn(value, 64, 8192); }},

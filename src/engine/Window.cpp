@@ -39,18 +39,30 @@ struct Window::State {
     int NumberOf(SDL_FingerID finger);
 };
 
+// As on some remote desktops.
+static void DoWithoutGLX() { SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1"); }
+static void DoWithoutGraphicsCard() { setenv("LIBGL_ALWAYS_SOFTWARE", "1", true); }
+
 Window::Window(std::unique_ptr<State> state) : state(std::move(state)) {}
 Window::~Window() = default;
 
 std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height) {
     IgnoreLeaks ignore;
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // else the whole desktop loses its effects
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // but for KeepScreenOn
-    auto state = std::make_unique<State>();
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && state->Create(title, width, height) && state->StartDrawing())
-        return std::unique_ptr<Window>(new Window(std::move(state)));
-    Log(LogLevel::Error, fmt::format("the game runs without a window: {}", SDL_GetError()));
+    std::string reason;
+    for (void (*takeNextWay)() : {+[] {}, &DoWithoutGLX, &DoWithoutGraphicsCard}) {
+        takeNextWay();
+        auto state = std::make_unique<State>();
+        const bool hasScreen = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+        if (hasScreen && state->Create(title, width, height) && state->StartDrawing())
+            return std::unique_ptr<Window>(new Window(std::move(state)));
+        reason = fmt::format("{}{}", hasScreen ? "OpenGL 3.3 is missing: " : "", SDL_GetError());
+        if (!hasScreen) break;
+    }
+    Log(LogLevel::Error, "the game runs without a window: " + reason);
     return nullptr;
 }
 
@@ -62,17 +74,34 @@ std::unique_ptr<Window> Window::OpenHidden() {
     return window;
 }
 
+// In the middle of the desktop's free part, with its title bar.  The window takes the same part of the height on every
+// screen, also on a dense one that the desktop does not scale.
+static SDL_Rect PlaceOnDesktop(int width, int height) {
+    constexpr int titleBar = 60, usualHeight = 1080;
+    SDL_Rect screen, free;
+    const bool isSeen = SDL_GetCurrentVideoDriver() != std::string_view("offscreen");
+    if (!isSeen || SDL_GetDisplayBounds(0, &screen) != 0 || SDL_GetDisplayUsableBounds(0, &free) != 0)
+        return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+    const float wanted = std::max(1.0f, float(std::min(screen.w, screen.h)) / usualHeight);
+    const float scale =
+        std::min({wanted, float(free.w) / float(width), float(std::max(free.h - titleBar, 1)) / float(height)});
+    width = int(scale * float(width)), height = int(scale * float(height));
+    return {free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height};
+}
+
 // OpenGL 3.3, or what phones have.
 bool Window::State::Create(const std::string& title, int width, int height) {
     struct {
         int profile, major, minor;
     } versions[] = {{SDL_GL_CONTEXT_PROFILE_CORE, 3, 3}, {SDL_GL_CONTEXT_PROFILE_ES, 3, 0}};
+    const SDL_Rect place = PlaceOnDesktop(width, height);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_RESET_NOTIFICATION, SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);  // else nobody tells
     for (auto version : versions) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, version.profile);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, version.major);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, version.minor);
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+        window = SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (window && (context = SDL_GL_CreateContext(window))) return true;
         if (window) SDL_DestroyWindow(window);
@@ -242,9 +271,10 @@ void Window::Read(Input& input) {
     input.shortcuts.clear();
     input.wheel = 0;
     input.screen = state->Pixels();
+    constexpr float leastDpi = 96;  // on a large television, a hand that slips a little would drag
     float dpi = 0;
     SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(state->window), &dpi, nullptr, nullptr);
-    if (dpi > 0) input.dpi = dpi;
+    if (dpi > 0) input.dpi = std::max(dpi, leastDpi);
 
     SDL_Event event;
     while (state->next || SDL_PollEvent(&event)) {

@@ -6,7 +6,8 @@
 
 class Window : public Tracked {
 public:
-    // Null where there is no screen or no OpenGL: the reason is logged, and the game goes on without pictures.
+    // Smaller where the desktop has no room, larger on a dense screen.  Null where there is no screen or no OpenGL: the
+    // reason is logged, and the game goes on without pictures.
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     static std::unique_ptr<Window> OpenHidden();  // only for photographs; it needs no display
     ~Window() override;
