@@ -7,9 +7,10 @@
 
 // ---- The racer ----
 
-void CompetitiveRaceEventDonkeyView::Setup(bool isCurrentPlayer, const std::string& playerId) {
+void CompetitiveRaceEventDonkeyView::Setup(bool isCurrentPlayer, const std::string& playerId, Color laneColor) {
     redSaddle->SetActive(isCurrentPlayer);
     blueSaddle->SetActive(!isCurrentPlayer);
+    cloth->color = laneColor;
     random = RandomNumberProvider(std::int64_t(std::hash<std::string>()(playerId) | 1));
 }
 
@@ -22,6 +23,7 @@ void CompetitiveRaceEventDonkeyView::Describe(Fields& fields) {
     fields("redSaddle", redSaddle).Required();
     fields("blueSaddle", blueSaddle).Required();
     fields("dust", dust).Required();
+    fields("cloth", cloth).Required();
     fields("scoreText", scoreText).Required();
     fields.Operation("OnLevelUp", &CompetitiveRaceEventDonkeyView::OnLevelUp).Required();
     fields.Operation("OnFinishedLevelUp", &CompetitiveRaceEventDonkeyView::OnFinishedLevelUp).Required();
@@ -48,7 +50,7 @@ void CompetitiveRaceLeaderboardEntry::Setup(const CompetitiveRaceEvent& event, c
     score = shown.Score;
     rank = lastSeenRank = shown.Rank;
     donkey = LoadScreen<CompetitiveRaceEventDonkeyView>(event.DonkeyPath(), donkeyRoot.Get());
-    donkey->Setup(racer.IsLocalPlayer, racer.PlayerId);
+    donkey->Setup(racer.IsLocalPlayer, racer.PlayerId, trail->color);
     donkey->SetScoreText(score);
     donkey->SetDustActive(false);
     donkey->OnLevelUpAction.Add(this, [this] { donkey->SetScoreText(score); });
@@ -97,6 +99,7 @@ void CompetitiveRaceLeaderboardEntry::Update(float seconds) {
         if (position == destination) Arrive();
     }
     donkeyRoot->x = position * track->Size().x;
+    trail->Object().width = donkeyRoot->x - trail->Object().x;
 }
 
 void CompetitiveRaceLeaderboardEntry::Arrive() {
@@ -143,6 +146,7 @@ void CompetitiveRaceLeaderboardEntry::Describe(Fields& fields) {
     fields("prizeTemplate", prizeTemplate).Required();
     fields("track", track).Required();
     fields("donkeyRoot", donkeyRoot).Required();
+    fields("trail", trail).Required();
     fields("finishLine", finishLine).Required();
     fields("medal", medal).Required();
     fields("speedFactor", speedFactor);

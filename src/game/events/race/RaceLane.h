@@ -12,7 +12,7 @@ class CompetitiveRaceEventDonkeyView : public Component {
 public:
     Event<> OnLevelUpAction, OnFinishedLevelUpAction, OnRemoveDonkeyApexAction, OnRemoveDonkeyAction;
 
-    void Setup(bool isCurrentPlayer, const std::string& playerId);
+    void Setup(bool isCurrentPlayer, const std::string& playerId, Color laneColor);
     void SetScoreText(int score) { scoreText->text = std::to_string(score); }
     void PlayLevelUpAnimation() { animator->Play("LevelUp"); }
     void TriggerAnimation(const char* trigger) { animator->SetTrigger(trigger); }
@@ -29,6 +29,7 @@ private:
 
     Ref<Animator> animator;
     Ref<SceneObject> redSaddle, blueSaddle, dust;
+    Ref<Image> cloth;  // on his back, in the colour of his lane
     Ref<Label> scoreText;
     RandomNumberProvider random{1};
 };
@@ -57,6 +58,7 @@ private:
     Ref<SceneObject> reward, prizes;
     Template<RewardView> prizeTemplate;
     Ref<SceneObject> track, donkeyRoot, finishLine;
+    Ref<Image> trail;  // on the track, as far as he has come; its colour is that of the lane
     Ref<Animator> medal;
     Ref<CompetitiveRaceEventDonkeyView> donkey;
     float speedFactor = 0.6f;             // of the track, in a second
