@@ -31,9 +31,9 @@ void KitchenPicture::Show(std::string newPicture) {
 bool KitchenPicture::TryShow() {
     const bool isThere = Engine::Current().pictures.TryFind(picture) != nullptr;
     Ref<Image> image = Object().Get<Image>();
-    image->SetEnabled(isThere);
+    image->SetEnabled(isThere || !sketch.empty());
     ring->Object().SetActive(!isThere);
-    if (isThere) image->picture = std::exchange(picture, "");
+    image->picture = isThere ? std::exchange(picture, "") : sketch;
     return isThere;
 }
 
@@ -53,10 +53,13 @@ void KitchenPicture::Update(float) {
     if (!packs) return;
     const auto status = content.ContentAvailabilityManager.CreateAggregateAvailabilityStatus(packs->Packs);
     ring->SetNormalizedProgress(status.Progress());
-    ring->SetError(status.IsFailing() || status.State() == AvailabilityState::Available);
+    const bool hasFailed = status.IsFailing() || status.State() == AvailabilityState::Available;
+    ring->SetError(hasFailed);
+    ring->Object().SetActive(!hasFailed || sketch.empty());  // a sketch says enough
 }
 
 void KitchenPicture::Describe(Fields& fields) {
     fields("set", set);
+    fields("sketch", sketch);
     fields("ring", ring).Required();
 }

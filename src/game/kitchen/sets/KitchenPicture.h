@@ -21,6 +21,7 @@ private:
     void Download();
 
     std::string set;      // that it shows from the beginning
+    std::string sketch;   // stands in for what is still to come; without one the image is empty until then
     std::string picture;  // that is still to come
     VirtualContentDependency need{"KitchenThumbnails"};
     Ref<CustomizationOptionDownloadingIndicator> ring;
