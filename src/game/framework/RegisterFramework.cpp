@@ -66,6 +66,7 @@
 #include "game/framework/widgets/HoldButton.h"
 #include "game/framework/widgets/HoldDownButton.h"
 #include "game/framework/widgets/LeaderboardPodium.h"
+#include "game/framework/widgets/ListFade.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/framework/widgets/LongList.h"
 #include "game/framework/widgets/NeedsNetwork.h"
@@ -133,6 +134,7 @@ void RegisterFramework(Types& types) {
     types.Add<LauncherCanvasHandover>("Vantrel.Framework.LauncherCanvasHandover");
     types.Add<LeaderboardPodium>("Vantrel.Framework.LeaderboardPodium");
     types.Add<LinearProgressMeter>("Vantrel.Framework.LinearProgressMeter");
+    types.Add<ListFade>("Vantrel.Framework.ListFade");
     types.Add<ListView>("Vantrel.Framework.ListView");
     types.Add<LongList>("Vantrel.Framework.LongList");
     types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");

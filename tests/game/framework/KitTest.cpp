@@ -155,7 +155,7 @@ TEST_F(Kit, ALongListHasOnlyTheRowsInSightAndHoldsOne) {
     EXPECT_LT(objects, 10u);
     EXPECT_EQ(seen(0), "1 2 3 [41]");  // it covers the fourth
     EXPECT_EQ(seen(148 * 39), "40 [41] 42 43");
-    EXPECT_EQ(seen(148 * 60), "[41] 61 62 63 64");
+    EXPECT_EQ(seen(148 * 60), "[41] 62 63 64");
     EXPECT_EQ(seen(scroll->Range().y), "[41] 99 100 101");
     EXPECT_EQ(ranks->Object().Children().size(), objects);
 

@@ -1,6 +1,9 @@
 #include "LongList.h"
 
-#include "engine/Widgets.h"
+#include "ListFade.h"
+#include "ListView.h"
+
+static constexpr float heldFromEdge = 16;  // room for its shadow, which would else be cut off there
 
 void LongList::ShowRows(int newCount, int newHeldIndex, Fill newFill) {
     count = newCount;
@@ -46,7 +49,7 @@ void LongList::LateUpdate(float) {
     const int first = std::max(int(top / pitch), 0), end = std::min(first + int(rows.size()), count);
     for (int index = first; index < end; ++index)
         if (index != heldIndex) Put(rows[std::size_t(index) % rows.size()], index);
-    const float heldAt = std::max(top, std::min(Top(heldIndex), bottom - rowHeight));
+    const float heldAt = std::max(top + heldFromEdge, std::min(Top(heldIndex), bottom - rowHeight - heldFromEdge));
     for (const Row& each : rows)
         if (each.object) each.object->SetActive(each.index >= first && each.index < end && !IsCovered(each, heldAt));
     ShowHeld(heldAt);
@@ -61,13 +64,16 @@ bool LongList::IsCovered(const Row& each, float heldAt) const {
 
 void LongList::ShowHeld(float y) {
     constexpr float fullShadowAt = 40;
+    if (Ref<ListView> list = Object().GetInParents<ListView>())
+        list->Object().GetInChildren<ListFade>()->isCovered = HoldsOne() && y < Top(heldIndex);
     heldShadow->SetActive(HoldsOne());
     if (held.object) held.object->SetActive(HoldsOne());
     if (!HoldsOne()) return;
     Put(held, heldIndex);
     const float place = Top(heldIndex);
     held.object->y = -y;
-    heldShadow->y = -y;
+    heldShadow->y = heldFromEdge - y;
+    heldShadow->height = rowHeight + 2 * heldFromEdge;
     heldShadow->alpha = std::min(1.0f, std::abs(y - place) / fullShadowAt);
     heldShadow->SetSiblingIndex(int(Object().Children().size()) - 1);
     held.object->SetSiblingIndex(int(Object().Children().size()) - 1);

@@ -18,7 +18,6 @@ void RewardView::Show(const std::string& newItem, int newQuantity) {
     icon->picture = picture.empty() ? "gift" : picture;  // a server may send items that this build does not know
 
     bool isTimed = item.starts_with("Infinite"), isMoney = item == "Coin" || item == "KitchenCash";
-    quantityText->Object().SetActive(!isTimed);
     infiniteTimerRoot->SetActive(isTimed);
     infinitySymbol->SetActive(isTimed && item != "InfiniteLives");  // a heart says it all
     if (isTimed)
@@ -28,6 +27,7 @@ void RewardView::Show(const std::string& newItem, int newQuantity) {
         quantityText->text = "";
     else
         quantityText->text = (isMoney ? "" : "x") + LocalisationUtils::GetLocalisedDouble(quantity);
+    quantityText->Object().SetActive(!isTimed && !quantityText->text.empty());  // so the picture takes its room
 }
 
 Ref<SceneObject> RewardView::CollectionStart() const { return icon ? Ref(&icon->Object()) : nullptr; }

@@ -1,0 +1,6 @@
+#include "ListFade.h"
+
+void ListFade::LateUpdate(float) {
+    const float following = scroll->Range().y - scroll->Offset().y;
+    Object().alpha = isCovered ? 0 : std::clamp(following / Object().height, 0.0f, 1.0f);
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/Widgets.h"
+
+// The lower edge of Frames/List, into which the last row in sight fades: so one sees that more follow.
+class ListFade : public Component {
+public:
+    bool isCovered = false;  // a whole row is held there
+
+    void LateUpdate(float seconds) override;
+    void Describe(Fields& fields) override { fields("scroll", scroll).Required(); }
+
+private:
+    Ref<ScrollView> scroll;
+};
