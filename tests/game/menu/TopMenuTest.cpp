@@ -6,6 +6,7 @@
 #include "game/menu/IGiftInbox.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/IKitchenCash.h"
+#include "game/menu/topmenu/KitchenCashView.h"
 #include "game/menu/topmenu/TopMenuView.h"
 
 namespace {
@@ -41,8 +42,11 @@ TEST_F(TopMenu, CountsLivesCoinsCashAndGiftsAtHome) {
     Gifts gifts;
     Kitchen kitchen;
     MenuServices::Current().gifts = &gifts;
-    MenuServices::Current().kitchenCash = &kitchen;
     OpenHome();
+    Ref<KitchenCashView> cash = game.engine.Root().GetInChildren<KitchenCashView>();
+    cash->Shutdown();
+    MenuServices::Current().kitchenCash = &kitchen;
+    cash->Initialise();
     EXPECT_EQ(TextOf("coins totalCurrencyLabel"), "2,000");
     EXPECT_EQ(TextOf("kitchenCash totalCurrencyLabel"), "1,300");  // the rest has yet to fly there
     kitchen.OnCashUpdated.Raise(1500);

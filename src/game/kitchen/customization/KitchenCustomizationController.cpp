@@ -7,7 +7,7 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/tasks/CustomizationTasksPopup.h"
 #include "game/kitchen/tasks/KitchenCashPopups.h"
-#include "game/level/LevelServices.h"
+#include "game/menu/MenuServices.h"
 #include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 #include "game/shop/dailyreward/DailyRewardModel.h"
@@ -31,7 +31,7 @@ KitchenCustomizationController::KitchenCustomizationController(Player& player,
       rewards(rewards) {}
 
 Ref<KitchenCustomizationController> KitchenCustomizationController::Find() {
-    return LevelServices::Current().metaGame->TryGetFeature<KitchenCustomizationController>();
+    return MenuServices::Current().kitchenCash.As<KitchenCustomizationController>();
 }
 
 KitchenCustomizationModel& KitchenCustomizationController::Kitchen() const {

@@ -18,7 +18,7 @@
 #include "game/save/models/FTUEModel.h"
 
 void KitchenCustomizationModeController::Created() {
-    kitchen = LevelServices::Current().metaGame->TryGetFeature<KitchenCustomizationController>();
+    kitchen = KitchenCustomizationController::Find();
     wayBack.emplace(*kitchen);
     home = &HomeServices::Current();
     home->furnishing = this;
