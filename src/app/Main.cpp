@@ -24,14 +24,6 @@
 #include <thread>
 
 namespace {
-std::vector<std::string> DeviceLocales() {
-    std::vector<std::string> locales;
-    std::unique_ptr<SDL_Locale, void (*)(void*)> preferred(SDL_GetPreferredLocales(), SDL_free);
-    for (SDL_Locale* locale = preferred.get(); locale && locale->language; ++locale)
-        locales.push_back(locale->language + (locale->country ? std::string("-") + locale->country : ""));
-    return locales;
-}
-
 GameSetup SetupFor(const Options& options) {
     Resources shipped(DATA_FOLDER);
     auto settings = ReadSettings<AppSettings>(shipped, "AppSettings");
@@ -51,7 +43,7 @@ GameSetup SetupFor(const Options& options) {
     if (!options.language.empty())
         setup.locales = {options.language};
     else if (options.HasWindow())
-        setup.locales = DeviceLocales();
+        setup.locales = Device::Locales();
     return setup;
 }
 

@@ -21,6 +21,27 @@ void Device::ActivateLink(const std::string& link) {
     linkActivated.Raise(link);
 }
 
+// "de_AT.UTF-8@euro" is German in Austria.
+static std::vector<std::string> LanguageAndCountry(const char* locale) {
+    const std::string name = locale ? locale : "";
+    return Split(name.substr(0, name.find_first_of(".@")), "_");
+}
+
+// Spanish and Chinese are written differently in some countries.  All others leave the country to the desktop's own.
+std::vector<std::string> Device::Locales() {
+    const char* everything = std::getenv("LC_ALL");
+    const auto own = LanguageAndCountry(everything && *everything ? everything : std::getenv("LANG"));
+    std::vector<std::string> locales;
+    for (const char* const* name = g_get_language_names(); *name; ++name) {
+        const auto parts = LanguageAndCountry(*name);
+        if (parts[0] == "C" || parts[0] == "POSIX") continue;
+        const bool isWrittenByCountry = parts.size() > 1 && (parts[0] == "es" || parts[0] == "zh");
+        const auto& countryOf = isWrittenByCountry || own.size() < 2 ? parts : own;
+        locales.push_back(parts[0] + (countryOf.size() > 1 ? "-" + countryOf[1] : ""));
+    }
+    return locales;
+}
+
 std::size_t Device::TextureBytes() const { return window ? window->TextureBytes() : 0; }
 
 std::string Device::Clipboard() const { return window ? ValidUtf8(window->Clipboard()) : clipboard; }

@@ -15,7 +15,9 @@ public:
     ~Device();
     void Attach(Window& window);  // the window may end before the device does
 
-    static std::string Model();        // as its maker calls it, or "unknown"
+    static std::string Model();  // as its maker calls it, or "unknown"
+    // The languages that the user prefers, each with the country by whose habits he lives: "en-DE", "zh-TW".
+    static std::vector<std::string> Locales();
     std::size_t TextureBytes() const;  // in the graphics card's memory
 
     std::string Clipboard() const;

@@ -1,16 +1,28 @@
 #include "Mixer.h"
 
+#include <SDL.h>
 #include <SDL_mixer.h>
 
 static constexpr int mostSounds = 48, fadeTime = 500;  // milliseconds
 
-Mixer::~Mixer() {
-    if (!isOpen) return;
+// From any thread.
+int Mixer::OnEvent(void* mixer, SDL_Event* event) {
+    const bool isOpenedOne = event->adevice.which != 0;  // 0: one that nobody uses
+    if (event->type == SDL_AUDIODEVICEREMOVED && !event->adevice.iscapture && isOpenedOne)
+        static_cast<Mixer*>(mixer)->isGone = true;
+    return 0;
+}
+
+void Mixer::Close() {
+    if (!std::exchange(isOpen, false)) return;
+    SDL_DelEventWatch(OnEvent, this);
     Mix_HaltMusic();
     Mix_HaltChannel(-1);
-    Mix_FreeMusic(stream);
+    Mix_FreeMusic(std::exchange(stream, nullptr));
     playing.clear();
+    music.clear();
     Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // which has the connection to the sound server
 }
 
 void Mixer::Open() {
@@ -18,10 +30,13 @@ void Mixer::Open() {
     Mix_Init(MIX_INIT_OGG);  // here, and not by the first of several threads that read files
     // Blocks of 512 are heard 12 ms later.
     if (Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 512, nullptr, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) != 0) {
-        Log(LogLevel::Warn, fmt::format("there is no sound: {}", SDL_GetError()));
+        LogOnce(LogLevel::Warn, fmt::format("there is no sound: {}", SDL_GetError()));
+        if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // the next try chooses its driver anew
         return;
     }
     isOpen = true;
+    isGone = false;
+    SDL_AddEventWatch(OnEvent, this);
     playing.resize(std::size_t(Mix_AllocateChannels(mostSounds)));
 }
 

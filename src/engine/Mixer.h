@@ -4,14 +4,17 @@
 
 struct Mix_Chunk;
 struct _Mix_Music;
+union SDL_Event;
 
 class Mixer {
 public:
     Mixer() = default;  // without a device it is silent, and without files too
     Mixer(const Mixer&) = delete;
-    ~Mixer();
+    ~Mixer() { Close(); }
     void Open();
+    void Close();  // what was read for it may sound wrong on the next device
     bool IsOpen() const { return isOpen; }
+    bool WasTakenAway() const { return isGone; }  // by the end of the sound server: nothing is heard any more
 
     // A sound in memory, in the form that the device wants.
     using Clip = std::shared_ptr<Mix_Chunk>;
@@ -32,8 +35,11 @@ public:
     void Step();
 
 private:
+    static int OnEvent(void* mixer, SDL_Event* event);
+
     std::vector<Clip> playing;  // by channel: a sound may be given up while it is heard
     std::filesystem::path music, nextMusic;
     _Mix_Music* stream = nullptr;
     bool isOpen = false;
+    std::atomic<bool> isGone = false;
 };

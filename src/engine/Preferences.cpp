@@ -36,9 +36,10 @@ static bool SetAside(const fs::path& file) {
 Preferences::Preferences(fs::path path) : file(std::move(path)) {
     auto text = ReadPreferencesFile(file);
     if (!text && text.error() == std::errc::no_such_file_or_directory) return;
+    const bool isDeviceError = !text && text.error() != std::errc::is_a_directory;
     if (auto read = text ? ParsePreferences(*text) : std::nullopt) {
         values = std::move(*read);
-    } else if (!text || !SetAside(file)) {  // an error of the device is no damage
+    } else if (isDeviceError || !SetAside(file)) {
         Log(LogLevel::Error, file.string() + " cannot be read: it is left alone, and changes last for this run only");
         file.clear();
     }

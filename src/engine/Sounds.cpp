@@ -45,6 +45,31 @@ std::optional<HapticEffectType> Sounds::HapticOf(const std::string& event) {
     return entry ? entry->haptic : std::nullopt;
 }
 
+// ---- The device ----
+
+void Sounds::Open() {
+    mixer.Open();
+    nextLookForDevice = 0;
+}
+
+void Sounds::LookForDevice() {
+    constexpr double pause = 10;
+    const bool isMissing = !mixer.IsOpen() || mixer.WasTakenAway();
+    if (!isMissing || !nextLookForDevice || clock < *nextLookForDevice) return;
+    nextLookForDevice = clock + pause;
+    mixer.Close();
+    mixer.Open();
+    if (!mixer.IsOpen()) return;
+    voices.clear();
+    for (Entry* entry : entries | std::views::values)
+        if (entry) entry->clips.clear();  // in the form of the device before
+    BeginMusic();
+}
+
+void Sounds::BeginMusic() {
+    if (mixer.IsOpen()) mixer.PlayMusic(music.empty() ? "" : FileOf(*Find(music)).value_or(""));
+}
+
 // ---- Playing ----
 
 void Sounds::Play(const std::string& event) {
@@ -59,14 +84,14 @@ void Sounds::Play(const std::string& event) {
 void Sounds::PlayNow(const std::string& event) {
     played.Raise(event);
     Entry* entry = Find(event);
-    if (!entry || !mixer.IsOpen()) return;
+    if (!entry) return;
     Voice voice = {event, TypeOf(event), float(std::pow(10, entry->volume / 20))};
     if (voice.type == MuteAudioType::Music) {
-        mixer.PlayMusic(FileOf(*entry).value_or(""));
         music = event;
         nextMusicVolume = voice.volume;
-        return;
+        return BeginMusic();
     }
+    if (!mixer.IsOpen()) return;
     if (clock - entry->lastPlayed < tooClose) return;
     double before = std::exchange(entry->lastPlayed, clock);
     if (entry->clips.empty())
@@ -89,7 +114,10 @@ std::size_t Sounds::ChoosePitch(Entry& entry, double pause) {
 }
 
 void Sounds::StopSound(const std::string& event) {
-    if (event == music) mixer.PlayMusic("");
+    if (event == music) {
+        music.clear();
+        BeginMusic();
+    }
     for (auto& [channel, voice] : voices)
         if (voice.event == event) mixer.Stop(channel);
 }
@@ -107,6 +135,7 @@ void Sounds::ApplyMusicVolume() {
 void Sounds::Step(double time, float seconds) {
     clock += seconds;
     bursts.Settle(time);
+    LookForDevice();
     if (!mixer.IsOpen()) return;
     mixer.Step();
     std::erase_if(voices, [this](auto& voice) { return !mixer.IsPlaying(voice.first); });

@@ -24,7 +24,9 @@ struct SoundEvent {
 class Sounds {
 public:
     explicit Sounds(const Resources& resources) : resources(resources) {}
-    void Open() { mixer.Open(); }  // until then, and without a device, nothing is heard
+    // Until then, and without a device, nothing is heard.  One that comes later, or comes back, is taken within
+    // seconds.
+    void Open();
 
     void Play(const std::string& event);      // music takes the place of the music before
     static constexpr double tooClose = 0.04;  // in seconds: twice the same within them would only be louder
@@ -58,6 +60,8 @@ private:
         double hushEnds = 0;
     };
     Entry* Find(const std::string& event);
+    void LookForDevice();
+    void BeginMusic();
     void PlayNow(const std::string& event);
     std::optional<std::filesystem::path> FileOf(const SoundEvent& event) const;
     static std::vector<int> PitchesOf(const SoundEvent& event);
@@ -76,5 +80,6 @@ private:
     std::string music;
     float musicVolume = 1, nextMusicVolume = 1, hush = 1;
     bool muted[3] = {};
-    double clock = 0;  // in seconds; it never stands still, as the game's time may
+    std::optional<double> nextLookForDevice;  // by the clock; none: nobody wants to hear anything
+    double clock = 0;                         // in seconds; it never stands still, as the game's time may
 };

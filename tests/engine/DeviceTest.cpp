@@ -69,3 +69,30 @@ TEST(Quitting, IsAnnouncedOnceInTheFrameInWhichItIsAskedFor) {
     }
     EXPECT_EQ(announced, 2);
 }
+
+TEST(Device, PrefersTheDesktopsLanguagesWithTheCountryOfItsHabits) {
+    const struct {
+        const char *lang, *language, *everything, *expected;
+    } cases[] = {{"de_AT.UTF-8", "", "", "de-AT"},
+                 {"en_US.UTF-8", "de", "", "de-US"},
+                 {"de_DE.UTF-8", "en_GB:fr", "", "en-DE fr-DE"},
+                 {"de_DE.UTF-8", "zh_TW", "", "zh-TW"},
+                 {"en_US.UTF-8", "", "fr_FR.UTF-8", "fr-FR"},
+                 {"de", "", "", "de"},
+                 {"C.UTF-8", "", "", ""}};
+    std::map<std::string, std::string> before;
+    for (const char* name : {"LANG", "LANGUAGE", "LC_ALL"})
+        if (const char* value = std::getenv(name)) before[name] = value;
+    for (const auto& each : cases) {
+        setenv("LANG", each.lang, 1);
+        setenv("LANGUAGE", each.language, 1);
+        setenv("LC_ALL", each.everything, 1);
+        std::vector<std::string> found;
+        for (const std::string& locale : Device::Locales())
+            if (std::ranges::count(found, locale) == 0) found.push_back(locale);
+        const std::string text = fmt::format("{}", fmt::join(found, " "));
+        EXPECT_TRUE(text.starts_with(each.expected)) << text;
+    }
+    for (const char* name : {"LANG", "LANGUAGE", "LC_ALL"})
+        before.contains(name) ? setenv(name, before[name].c_str(), 1) : unsetenv(name);
+}

@@ -21,6 +21,16 @@ TEST(Preferences, EveryDamagedFileIsKept) {
     EXPECT_EQ(folder.Read("p.json"), R"({"level":1})");
 }
 
+TEST(Preferences, AFolderInThePlaceOfTheirFileIsSetAside) {
+    ScratchFolder folder;
+    std::filesystem::create_directories(folder.path / "p.json/x");
+    LogSink before = SetLogSink([](LogLevel, const std::string&) {});
+    Preferences(folder.path / "p.json").Set("level", 1);
+    SetLogSink(before);
+    EXPECT_EQ(folder.Read("p.json"), R"({"level":1})");
+    EXPECT_TRUE(std::filesystem::exists(folder.path / "p.json.broken/x"));
+}
+
 TEST(Preferences, WhatTheDeviceWillNotGiveIsNeitherSetAsideNorWrittenOver) {
     struct {
         const char *link, *target;

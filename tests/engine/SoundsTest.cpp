@@ -47,6 +47,9 @@ struct Speaker : testing::Test {
     Speaker() {
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
         engine.sounds.Open();
+        Listen();
+    }
+    void Listen() {
         Mix_SetPostMix(
             [](void*, Uint8* stream, int size) {
                 for (auto sample : std::span(reinterpret_cast<std::int16_t*>(stream), std::size_t(size) / 2))
@@ -82,6 +85,17 @@ TEST_F(Speaker, PlaysUntilSwitchedOff) {
     EXPECT_TRUE(Becomes(true));
     sounds.StopSound("ui/coinShop_sparkleLoop");
     EXPECT_TRUE(Becomes(false));
+}
+
+TEST_F(Speaker, PlaysOnWhenTheSoundServerHasRestarted) {
+    engine.sounds.Play("music/main_menu");
+    EXPECT_TRUE(Becomes(true));
+    SDL_Event removed{.adevice = {.type = SDL_AUDIODEVICEREMOVED, .timestamp = 0, .which = 2, .iscapture = 0}};
+    SDL_PushEvent(&removed);
+    Mix_SetPostMix(nullptr, nullptr);
+    engine.Step();
+    Listen();
+    EXPECT_TRUE(Becomes(true));
 }
 
 TEST_F(Speaker, HasOneMusicAtATime) {
