@@ -24,6 +24,7 @@
 #include "game/home/playbutton/PlayButtonLabel.h"
 #include "game/home/popups/AreYouSureQuitPopup.h"
 #include "game/home/popups/CheckForUpdatesPopup.h"
+#include "game/home/popups/FullDiskNotice.h"
 #include "game/home/rateus/RateUsPopup.h"
 #include "game/home/rateus/RateUsSettingsModel.h"
 #include "game/home/sidemap/SideMapHomeTabController.h"
@@ -32,6 +33,7 @@
 void RegisterHome(Types& types) {
     types.Add<AreYouSureQuitPopup>("Vantrel.Home.AreYouSureQuitPopup");
     types.Add<CheckForUpdatesPopup>("Vantrel.Home.CheckForUpdatesPopup");
+    types.Add<DiskFullPopup>("Vantrel.Home.DiskFullPopup");
     types.Add<EnvironmentDishController>("Vantrel.Home.EnvironmentDishController");
     types.Add<DailyRewardHUD>("Vantrel.Home.DailyRewardHUD");
     types.Add<EditProfileButton>("Vantrel.Home.EditProfileButton");

@@ -224,6 +224,7 @@ Task<> PlayerStateController::Save() {
     --writesRunning;
     cooldown = saveCooldown;
     hasSaveFailed = !isOnDisk;
+    OnSaveEnded.RaiseGuarded("a listener to saves", isOnDisk);
     if (!isOnDisk) {
         std::ranges::move(waiting, std::back_inserter(waitingForDisk));
         co_return;

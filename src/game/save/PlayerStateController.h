@@ -38,6 +38,7 @@ public:
     void SetSocialLinkingInProgress(bool isInProgress) { isLinking = isInProgress; }  // nothing is saved or loaded
 
     std::function<bool()> isConnecting = [] { return false; };  // uploads wait until the login's work is done
+    Event<bool> OnSaveEnded;                                    // is it on the disk?
     Event<> OnModelsRead;                                       // just before the registry announces them
     Event<> OnReloadRequired;                                   // a merge has brought what the screens do not show
 

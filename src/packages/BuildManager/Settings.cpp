@@ -78,10 +78,11 @@ std::string AppSettings::PassPhrase() const {
     if (!passPhrase.empty()) return passPhrase;
     UnencryptedFileSystem files(DataFolder());
     std::string keyFile = DataFolder() + ".key";
-    if (!files.FileExists(keyFile) && files.DirectoryExists("Datastores"))
-        Log(LogLevel::Error, keyFile
-                                 + " is missing, so the game begins as a new player.  The stored player is kept, "
-                                   "and comes back when that file is restored.");
+    if (!EncryptedFileSystem::HasPassPhrase(keyFile) && files.DirectoryExists("Datastores"))
+        Log(LogLevel::Error,
+            keyFile
+                + " is missing or damaged, so the game begins as a new player.  The stored player is kept, "
+                  "and comes back when that file is restored.");
     auto kept = EncryptedFileSystem::KeptPassPhrase(keyFile);
     if (!kept) throw std::runtime_error("the key of the player's files can't be read: " + kept.error().ToText());
     return *kept;

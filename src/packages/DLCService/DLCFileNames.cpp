@@ -96,6 +96,7 @@ Task<> DLCFileNames::Clean(std::set<std::string> addresses) {
         list[address] = entry.names;
     }
     co_await RunOnWorker([=, folder = folder] {
+        (void)UnencryptedFileSystem(folder.parent_path()).CreateDirectory(folder.filename());  // a file may lie there
         DeleteAllBut(own, folder);
         if (!isChanged) return;
         if (auto saved = UnencryptedFileSystem(folder).SaveFile(listName, PrintJson(ToJson(list))); !saved)

@@ -93,22 +93,47 @@ static std::string DrawPassPhrase() {
     return phrase;
 }
 
-FileResult<std::string> EncryptedFileSystem::KeptPassPhrase(const std::string& absolutePath) {
-    UnencryptedFileSystem files("");
-    auto fail = [&](int error) { return std::unexpected(FileError{absolutePath, {error, std::generic_category()}}); };
-    auto kept = files.LoadFile(absolutePath);
-    if (kept && !IsDrawnPassPhrase(*kept)) return fail(EBADMSG);  // with a damaged key all files would look damaged
-    if (kept || !kept.error().IsMissing()) return kept;
+// Nothing for a phrase that is missing or damaged.
+static FileResult<std::optional<std::string>> ReadPassPhrase(const std::string& path) {
+    auto kept = UnencryptedFileSystem("").LoadFile(path);
+    if (kept && IsDrawnPassPhrase(*kept)) return std::move(*kept);
+    if (kept || kept.error().IsMissing()) return std::nullopt;
+    return std::unexpected(kept.error());
+}
 
-    if (auto made = files.CreateDirectory(FileSystem::GetDirectoryName(absolutePath)); !made)
-        return std::unexpected(made.error());
-    std::string drawn = DrawPassPhrase(), temporary = NewTemporaryPath(absolutePath);
+// What lies there by now is another phrase, or a damaged one: it is set aside.  Returns the phrase that holds.
+static FileResult<std::string> WritePassPhrase(const std::string& phrase, const std::string& path) {
+    UnencryptedFileSystem files(FileSystem::GetDirectoryName(path));
+    if (auto made = files.CreateDirectory(""); !made) return std::unexpected(made.error());
+    if (files.FileExists(path) || files.DirectoryExists(path)) (void)files.SetAside(path);
+    std::string temporary = FileSystem::NewTemporaryPath(path);
     int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
-    bool isWritten = file >= 0 && write(file, drawn.data(), drawn.size()) == (ssize_t)drawn.size() && fsync(file) == 0;
-    bool isKept = isWritten && link(temporary.c_str(), absolutePath.c_str()) == 0;  // never over another one
+    bool isWritten =
+        file >= 0 && write(file, phrase.data(), phrase.size()) == (ssize_t)phrase.size() && fsync(file) == 0;
+    bool isKept = isWritten && link(temporary.c_str(), path.c_str()) == 0;  // never over that of another game
     int error = errno;
     if (file >= 0) close(file);
     unlink(temporary.c_str());
-    if (isKept) return drawn;
-    return isWritten && error == EEXIST ? files.LoadFile(absolutePath) : fail(error);
+    if (isKept) return phrase;
+    if (isWritten && error == EEXIST) return files.LoadFile(path);
+    return std::unexpected(FileError{path, {error, std::generic_category()}});
+}
+
+static std::string CopyOf(const std::string& keyPath) { return keyPath + ".copy"; }
+
+bool EncryptedFileSystem::HasPassPhrase(const std::string& absolutePath) {
+    return ReadPassPhrase(absolutePath).value_or(std::nullopt)
+           || ReadPassPhrase(CopyOf(absolutePath)).value_or(std::nullopt);
+}
+
+FileResult<std::string> EncryptedFileSystem::KeptPassPhrase(const std::string& absolutePath) {
+    const auto kept = ReadPassPhrase(absolutePath), copy = ReadPassPhrase(CopyOf(absolutePath));
+    if (!kept) return std::unexpected(kept.error());  // the device may give it at the next start
+    if (!*kept && !copy) return std::unexpected(copy.error());
+    const FileResult<std::string> phrase =
+        *kept ? FileResult<std::string>(**kept) : WritePassPhrase(*copy ? **copy : DrawPassPhrase(), absolutePath);
+    if (phrase && copy && *copy != *phrase)
+        if (auto copied = WritePassPhrase(*phrase, CopyOf(absolutePath)); !copied)
+            debug.Error("The key has no copy: {}", copied.error().ToText());
+    return phrase;
 }

@@ -20,8 +20,10 @@ public:
     std::string Decrypt(std::string_view stored, const std::string& path) const;
 
     // The pass phrase of this device, for when the settings name none: drawn at random at the first start, and kept in
-    // a file that only the user can read.  Whoever loses it loses all encrypted files.
+    // a file that only the user can read, with a copy beside it for the day that one of them is damaged.  Whoever loses
+    // both loses all encrypted files.
     static FileResult<std::string> KeptPassPhrase(const std::string& absolutePath);
+    static bool HasPassPhrase(const std::string& absolutePath);  // or the next one is drawn anew
 
 private:
     UnencryptedFileSystem fileSystem;

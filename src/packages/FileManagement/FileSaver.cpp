@@ -41,7 +41,7 @@ void FileSaver::Finish() {
     Run();
 }
 
-void FileSaver::GiveUp(const std::string& path) {
+bool FileSaver::GiveUp(const std::string& path) {
     std::lock_guard lock(mutex);
-    std::erase_if(refused, [&](const Job& job) { return job.path == path; });
+    return std::erase_if(refused, [&](const Job& job) { return job.path == path; }) > 0;
 }

@@ -13,7 +13,7 @@ public:
     ~FileSaver() { Finish(); }
     void Save(const FileSystem& files, std::string path, std::string contents);  // the file system outlives this
     void Finish();                         // waits until everything is on the disk that this takes
-    void GiveUp(const std::string& path);  // if the disk has refused it: what lies there counts from now on
+    bool GiveUp(const std::string& path);  // if the disk has refused it: what lies there counts from now on
 
 private:
     struct Job {

@@ -75,7 +75,9 @@ template<class Iterator> FileResult<std::vector<std::string>> List(const std::st
 // ---- Whole files ----
 
 FileResult<> UnencryptedFileSystem::SaveFile(const std::string& path, std::string_view contents) const {
-    return Replace(GetPath(path), [&](const OpenFile& file) { return file.Write(contents); });
+    auto save = [&] { return Replace(GetPath(path), [&](const OpenFile& file) { return file.Write(contents); }); };
+    const FileResult<> saved = save();
+    return saved || !ClearPlaceOf(Kind::File, path) ? saved : save();
 }
 
 FileResult<std::string> UnencryptedFileSystem::LoadFile(const std::string& path) const {
@@ -137,8 +139,32 @@ FileResult<> FileSystem::DeleteFile(const std::string& path) const {
 
 FileResult<> FileSystem::MoveFile(const std::string& source, const std::string& destination) const {
     if (FileExists(destination)) return Failure(GetPath(destination), EEXIST);
-    if (rename(GetPath(source).c_str(), GetPath(destination).c_str()) < 0) return Failure(GetPath(source));
+    auto move = [&] { return rename(GetPath(source).c_str(), GetPath(destination).c_str()) == 0; };
+    if (move() || (ClearPlaceOf(Kind::File, destination) && move())) return {};
+    return Failure(GetPath(source));
+}
+
+FileResult<> FileSystem::SetAside(const std::string& path, const char* reason) const {
+    std::error_code code;
+    std::string aside;
+    for (int number = 1; aside.empty() || fs::exists(aside, code); ++number)
+        aside = fmt::format("{}.{}-{}", GetPath(path), reason, number);
+    if (rename(GetPath(path).c_str(), aside.c_str()) < 0) return Failure(GetPath(path));
+    Log(LogLevel::Error, fmt::format("{} can't be used: it is kept as {}", GetPath(path), aside));
     return {};
+}
+
+// Only below the base folder: what lies above it, or elsewhere, is not the game's to move.
+bool FileSystem::ClearPlaceOf(Kind wanted, const std::string& path) const {
+    const fs::path whole = fs::path(GetPath(path)).lexically_relative(persistentDataPath);
+    if (whole.empty() || whole == "." || *whole.begin() == "..") return false;
+    fs::path place;
+    for (const fs::path& part : whole) {
+        place /= part;
+        const bool needsFolder = wanted == Kind::Folder || place != whole;
+        if (needsFolder ? FileExists(place) : DirectoryExists(place)) return SetAside(place).has_value();
+    }
+    return false;
 }
 
 bool FileSystem::FileExists(const std::string& path) const {
@@ -160,6 +186,15 @@ void FileSystem::DeleteTemporaryFiles() const {
         if (IsTemporaryPath(path)) unlink(path.c_str());
 }
 
+bool FileSystem::IsDiskFull() const {
+    static constexpr std::uintmax_t roomForSave = 1 << 20;
+    fs::path folder = GetCanonicalPath(persistentDataPath);
+    std::error_code code;
+    while (!fs::exists(folder, code) && folder.has_relative_path()) folder = folder.parent_path();
+    const fs::space_info space = fs::space(folder, code);
+    return !code && space.available < roomForSave;
+}
+
 // ---- Folders ----
 
 bool FileSystem::DirectoryExists(const std::string& path) const {
@@ -170,6 +205,7 @@ bool FileSystem::DirectoryExists(const std::string& path) const {
 FileResult<> FileSystem::CreateDirectory(const std::string& path) const {
     std::error_code code;
     fs::create_directories(GetPath(path), code);
+    if (code && ClearPlaceOf(Kind::Folder, path)) fs::create_directories(GetPath(path), code);
     return ResultOf(GetPath(path), code);
 }
 

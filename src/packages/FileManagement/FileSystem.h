@@ -4,7 +4,11 @@ struct FileError {
     std::string path;
     std::error_code code;
 
-    bool IsMissing() const { return code == std::errc::no_such_file_or_directory; }
+    // Also where a folder lies in its place, or a file in that of a folder above it: no such file can be read there.
+    bool IsMissing() const {
+        return code == std::errc::no_such_file_or_directory || code == std::errc::is_a_directory
+               || code == std::errc::not_a_directory;
+    }
     std::string ToText() const { return path + ": " + code.message(); }
     bool operator==(const FileError&) const = default;
 };
@@ -12,7 +16,8 @@ template<class T = void> using FileResult = std::expected<T, FileError>;
 
 // Every operation may be called from any thread, and waits for the disk: from the main thread use a FileSaver, or
 // RunOnWorker.  A file is written in one go under a temporary name and then renamed: whatever happens meanwhile, it has
-// its old contents or the new ones.  Of two writers at once, the later one wins.
+// its old contents or the new ones.  Of two writers at once, the later one wins.  A folder in the place of a file, or a
+// file in that of a folder, is set aside by whoever saves there.
 class FileSystem {
 public:
     explicit FileSystem(std::string baseFolder) : persistentDataPath(std::move(baseFolder)) {}
@@ -31,11 +36,15 @@ public:
     bool DirectoryExists(const std::string& path) const;
     FileResult<> DeleteFile(const std::string& path) const;  // harmless when there is none
     FileResult<> MoveFile(const std::string& source, const std::string& destination) const;  // never over another
+    // Keeps a file or a folder beside its place, as "<name>.<reason>-1" or the next number that is free.
+    FileResult<> SetAside(const std::string& path, const char* reason = "unreadable") const;
     FileResult<> CopyFileAndOverwrite(const std::string& source, const std::string& destination) const;
     FileResult<std::string> CalculateFileChecksum(const std::string& path) const;  // MD5 in hexadecimal digits
 
     static std::string NewTemporaryPath(const std::string& path);  // beside it, and different for each writer
     void DeleteTemporaryFiles() const;  // those that killed writers left; only while nobody writes
+
+    bool IsDiskFull() const;  // there is hardly room for another save
 
     FileResult<> CreateDirectory(const std::string& path) const;
     FileResult<> DeleteDirectory(const std::string& path) const;  // with all that is in it
@@ -65,6 +74,10 @@ public:
     static std::string GetFileNameFromPath(const std::string& path);
     static std::string GetFileNameWithoutExtension(const std::string& path);
     static std::string GetFileExtension(const std::string& path);  // with its dot
+
+protected:
+    enum class Kind { File, Folder };
+    bool ClearPlaceOf(Kind wanted, const std::string& path) const;  // false: nothing was in the way
 
 private:
     std::string persistentDataPath;

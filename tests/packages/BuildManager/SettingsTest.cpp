@@ -78,12 +78,15 @@ TEST(Settings, SayWhenTheKeyOfAStoredPlayerIsMissing) {
     settings.PassPhrase();
     EXPECT_EQ(errors, 0);
     std::filesystem::remove(folder.path + "/player.key");
+    settings.PassPhrase();  // from its copy
+    EXPECT_EQ(errors, 0);
+    for (auto name : {"/player.key", "/player.key.copy"}) std::filesystem::remove(folder.path + name);
     settings.PassPhrase();
     EXPECT_EQ(errors, 1);
     SetLogSink(before);
 }
 
-TEST(Settings, GiveOneFolderOneKeyAndNeverReplaceIt) {
+TEST(Settings, GiveOneFolderOneKey) {
     TemporaryFolder folder;
     auto keyOf = [&](const char* name) { return AppSettings{.dataFolder = folder.path + name}.PassPhrase(); };
     std::string key = keyOf("/x");
@@ -91,8 +94,4 @@ TEST(Settings, GiveOneFolderOneKeyAndNeverReplaceIt) {
     std::filesystem::create_directory(folder.path + "/x");
     std::filesystem::create_directory_symlink("x", folder.path + "/link");
     for (auto spelling : {"/x", "/x/", "/link"}) EXPECT_EQ(keyOf(spelling), key) << spelling;
-
-    std::filesystem::resize_file(folder.path + "/x.key", 20);
-    EXPECT_THROW(keyOf("/x"), std::runtime_error);
-    EXPECT_EQ(std::filesystem::file_size(folder.path + "/x.key"), 20u);
 }

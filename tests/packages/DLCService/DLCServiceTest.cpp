@@ -363,6 +363,11 @@ TEST_F(Downloads, ReplaceWhateverLiesInTheirPlace) {
     auto text = Serve("text.txt", "hello"), pack = Serve("pack.zip", levels);
     Load({text, pack});
     ASSERT_EQ(EndOf(text) + EndOf(pack), "InstalledInstalled");
+    fs::remove_all(device.path + "/OTA");
+    ASSERT_TRUE(disk.SaveFile("OTA", "a file in the place of the folder"));
+    Restart();
+    Load({text, pack});
+    ASSERT_EQ(EndOf(text) + EndOf(pack), "InstalledInstalled");
     for (auto& name : OnDisk()) fs::remove_all(device.path + "/OTA/" + name);
     for (const char* path : {"text.txt/a", "text.txt.temp/a", "pack", "pack.zip/a", "pack.zip.temp/a", "pack.temp"})
         ASSERT_TRUE(disk.SaveFile(std::string("OTA/") + path, "x"));
@@ -375,10 +380,10 @@ TEST_F(Downloads, ReplaceWhateverLiesInTheirPlace) {
 TEST_F(Downloads, FailWhereTheDiskRefusesThemUntilItTakesThem) {
     auto copied = Serve("copied.txt", "x"), fetched = Serve("fetched.zip", levels);
     ASSERT_TRUE(shippedFiles.SaveFile("copied.txt", "x"));
-    ASSERT_TRUE(disk.SaveFile("OTA", "a file where the folder should be"));
+    fs::create_symlink("OTA", device.path + "/OTA");
     service->SetMaxDownloadAttempts(1);
     Load({copied, fetched});
-    EXPECT_EQ(EndOf(copied) + " " + EndOf(fetched), "InstallationFailure DownloadFailure");
+    EXPECT_EQ(EndOf(copied) + " " + EndOf(fetched), "InstallationFailure InstallationFailure");
 
     fs::remove(device.path + "/OTA");
     secondsOfFrame = 1;

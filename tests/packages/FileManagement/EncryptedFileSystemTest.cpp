@@ -2,6 +2,7 @@
 
 #include "packages/FileManagement/TemporaryFolder.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
@@ -67,6 +68,38 @@ TEST(EncryptedFileSystem, DrawsAPassPhraseOnceAndForTheUserOnly) {
     struct stat status;
     ASSERT_EQ(stat(path.c_str(), &status), 0);
     EXPECT_EQ(status.st_mode & 0777, 0600u);
-    std::filesystem::resize_file(path, 0);
-    EXPECT_FALSE(EncryptedFileSystem::KeptPassPhrase(path));  // never replaced: files may depend on it
+}
+
+TEST(EncryptedFileSystem, KeepsItsPassPhraseAsLongAsOneOfTwoFilesIsWhole) {
+    const std::function<void(const std::string&)> damages[] = {
+        [](const std::string& path) { std::filesystem::resize_file(path, 20); },
+        [](const std::string& path) { std::ofstream(path) << std::string(41, '\0'); },
+        [](const std::string& path) { std::filesystem::remove(path); },
+        [](const std::string& path) {
+            std::filesystem::remove(path);
+            std::filesystem::create_directory(path);
+        }};
+    for (const auto& damage : damages) {
+        TemporaryFolder folder;
+        const std::string path = folder.path + "/key", copy = path + ".copy";
+        const auto drawn = EncryptedFileSystem::KeptPassPhrase(path);
+        for (const std::string& file : {path, copy, path}) {
+            damage(file);
+            EXPECT_EQ(EncryptedFileSystem::KeptPassPhrase(path), drawn);
+        }
+        damage(path);
+        damage(copy);
+        EXPECT_FALSE(EncryptedFileSystem::HasPassPhrase(path));
+        const auto next = EncryptedFileSystem::KeptPassPhrase(path);
+        EXPECT_TRUE(next && next != drawn);
+        EXPECT_EQ(EncryptedFileSystem::KeptPassPhrase(path), next);
+    }
+}
+
+TEST(EncryptedFileSystem, DrawsNoOtherPassPhraseWhileTheDeviceWillNotGiveIt) {
+    TemporaryFolder folder;
+    const std::string path = folder.path + "/key";
+    std::filesystem::create_symlink(path, path);
+    EXPECT_FALSE(EncryptedFileSystem::KeptPassPhrase(path));
+    EXPECT_TRUE(std::filesystem::is_symlink(path));
 }

@@ -48,7 +48,6 @@ TEST_F(FileSystemTest, ReportsWhatFailed) {
     EXPECT_TRUE(missing.error().IsMissing());
     EXPECT_EQ(missing.error().ToText(), folder.path + "/none: No such file or directory");
     SaveAll({"file"});
-    EXPECT_FALSE(files.SaveFile("file/below", "x"));
     EXPECT_FALSE(files.CalculateFileChecksum("none"));
     EXPECT_FALSE(files.DeleteDirectory("none"));
     EXPECT_FALSE(files.GetFilesInDirectory("none"));
@@ -57,6 +56,24 @@ TEST_F(FileSystemTest, ReportsWhatFailed) {
     EXPECT_FALSE(FileSystem::CopyStreamToPath(broken, files.GetPath("file")));
     EXPECT_EQ(files.LoadFile("file"), "file");  // the old contents, and nothing beside them
     EXPECT_EQ(NamesIn(""), "file");
+}
+
+TEST_F(FileSystemTest, SetsAsideWhatLiesInTheWay) {
+    SaveAll({"stores", "login/x", "inventory", "from", "packs"});
+    EXPECT_TRUE(files.LoadFile("stores/save").error().IsMissing());
+    EXPECT_TRUE(files.LoadFile("login").error().IsMissing());
+    EXPECT_TRUE(files.SaveFile("stores/save", ""));  // a file in the place of a folder
+    EXPECT_TRUE(files.SaveFile("login", ""));        // and a folder in that of a file
+    ASSERT_TRUE(files.CreateDirectory("to/x"));
+    EXPECT_TRUE(files.MoveFile("from", "to"));
+    EXPECT_TRUE(files.CreateDirectory("packs"));
+    EXPECT_TRUE(files.DirectoryExists("packs"));
+    EXPECT_EQ(NamesIn(""),
+              "inventory login login.unreadable-1/x packs.unreadable-1 stores.unreadable-1 stores/save to");
+
+    UnencryptedFileSystem below(files.GetPath("inventory"));  // what is not below its base is not the game's
+    EXPECT_FALSE(below.SaveFile("x", ""));
+    EXPECT_FALSE(below.SaveFile(files.GetPath("inventory/x"), ""));
 }
 
 TEST_F(FileSystemTest, ChecksumsAreMd5) {
@@ -137,7 +154,7 @@ TEST_F(FileSystemTest, SaverWritesTheLastContentsOfEachFile) {
 
 TEST_F(FileSystemTest, WhatTheDiskRefusesIsSavedWhenItTakesItUnlessThatIsGivenUp) {
     FileSaver saver;
-    ASSERT_TRUE(files.SaveFile("folder", "a file in its place"));
+    std::filesystem::create_symlink("folder", files.GetPath("folder"));
     for (const char* path : {"folder/login", "folder/other"}) saver.Save(files, path, "new");
     saver.Finish();
     saver.GiveUp("folder/other");

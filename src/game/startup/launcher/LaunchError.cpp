@@ -18,7 +18,8 @@ static void Localise(std::string& text, const std::string& key, int code) {
     if (!found.empty() && found != key) text = found;
 }
 
-LaunchError::LaunchError(int code, const std::string& version, const std::string& playerId, std::string supportURL)
+LaunchError::LaunchError(int code, const std::string& version, const std::string& playerId, std::string supportURL,
+                         bool isDiskFull)
     : message(fmt::format("Something has gone wrong. Please try again. If this persists, please contact Player Support "
                           "and mention error code {}. (Tap to copy error code)",
                           code)),
@@ -28,7 +29,7 @@ LaunchError::LaunchError(int code, const std::string& version, const std::string
     Ref<LocalisationManager> localisation = ServiceManager::Get<LocalisationManager>();
     if (!localisation) return;
     message = "Sorry. " + message;
-    Localise(message, "Info[LoadingScreenError]", code);
+    Localise(message, isDiskFull ? "Info[DLCErrorLowStorage]" : "Info[LoadingScreenError]", code);
     Localise(contactSupport, "Prompt[Settings_Support]", code);
     Localise(closeGame, "Prompt[CloseGame]", code);
     Localise(title, "Heading[LoadingScreenError]", code);

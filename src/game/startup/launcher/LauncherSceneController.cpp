@@ -10,6 +10,7 @@
 #include "game/startup/routine/InitializationController.h"
 #include "packages/ANRSupervisor/AnrWatchdogService.h"
 #include "packages/CoreDebugLayer/Console.h"
+#include "packages/FileManagement/FileSystem.h"
 
 Ref<LauncherSceneController> LauncherSceneController::Instance() {
     return Engine::Current().Root().GetInChildren<LauncherSceneController>();
@@ -89,7 +90,9 @@ void LauncherSceneController::StopListeningToLog() {
 }
 
 void LauncherSceneController::ShowErrorView(int code) {
-    error.emplace(code, Build::Data().ApplicationVersion, LocalSaveData::CachedGmId.Get(), supportURL);
+    const UnencryptedFileSystem files(Project().InitializationController->startup.setup.player);
+    error.emplace(code, Build::Data().ApplicationVersion, LocalSaveData::CachedGmId.Get(), supportURL,
+                  files.IsDiskFull());
     errorView->SetActive(true);
     HideLogo();
     errorTitleText->text = error->title;

@@ -1,6 +1,7 @@
 // The player, and the save on the device and on the server.
 #include "game/content/QJContentSystem.h"
 #include "game/framework/application/UpdateController.h"
+#include "game/home/popups/FullDiskNotice.h"
 #include "game/level/LevelServices.h"
 #include "game/save/EndSessionStore.h"
 #include "game/save/PlayerInventory.h"
@@ -50,6 +51,8 @@ STARTUP_STEP(CreatePlayerStateController) {
                                                            *Project().CurrentAppVersion);
     controller.isConnecting = IsLoginUnderWay;
     controller.FollowApplication(*Project().UpdateController);
+    controller.OnSaveEnded.Add(&startup.Make<FullDiskNotice>(startup.Get<UnencryptedFileSystem>()),
+                               &FullDiskNotice::OnSaveEnded);
 
     auto& reload = startup.Make<ReloadProgressFlow>(
         [] { return Project().InitializationController->RunGuarded(&StartupOrder::Get().reload); },
