@@ -59,6 +59,28 @@ void TimeService::SetSyncTime(DateTime time, TimeType type) {
     dataStoreManager.Commit(timeDataStore);
 }
 
+void TimeService::GoByServer(DateTime serverTime) {
+    static constexpr std::int64_t ordinaryError = 300;
+    const DateTime before = UtcNow();
+    SetSyncTime(serverTime, TimeType::Remote);
+    const std::int64_t seconds = std::chrono::floor<std::chrono::seconds>(UtcNow() - before).count();
+    if (std::abs(seconds) <= ordinaryError) return;
+    {
+        std::lock_guard lock(mutex);
+        timeDataStore->Correction += seconds;
+        dataStoreManager.Commit(timeDataStore);
+    }
+    OnCorrected.RaiseGuarded("a correction of the clock");
+}
+
+std::int64_t TimeService::TakeCorrection() {
+    std::lock_guard lock(mutex);
+    const std::int64_t seconds = std::exchange(timeDataStore->Correction, 0);
+    if (seconds != 0)
+        (void)dataStoreManager.CommitToDisk<TimeDataStore>();  // before its effect, which must not come twice
+    return seconds;
+}
+
 // ---- Asking the server ----
 
 Task<> TimeService::CompleteInitialisation() {
@@ -79,7 +101,7 @@ Task<> TimeService::CheckNetworkTimeAsync() {
     auto time = co_await remoteSyncTask;
     debug.Verbose("[TimeService - CheckNetworkTimeAsync] Request response - Success: {0} - Time: {1}",
                   TrueOrFalse(!!time), time.value_or(DateTime()));
-    if (time) SetSyncTime(*time, TimeType::Remote);
+    if (time) GoByServer(*time);
     sync.EndedWith(time.has_value());
 }
 

@@ -31,12 +31,18 @@ public:
     void SaveSessionEnd();               // with the testers' offsets; a lost focus does it too
     void HandleUpdate(float elapsedSeconds) override { timeOffsetHandler.HandleUpdate(elapsedSeconds); }
 
+    // By how many seconds the server has moved the clock since this was last called, in earlier runs too.  For moments
+    // that were reckoned by the clock as it was; an ordinary clock's error is none.
+    std::int64_t TakeCorrection();
+    Event<> OnCorrected;
+
     TimeOffsetHandler timeOffsetHandler;
     Ref<TimeDataStore> Store() const { return timeDataStore; }
 
 private:
     bool HasBeenRebooted() const;
     void SetSyncTime(DateTime time, TimeType type);
+    void GoByServer(DateTime serverTime);
     Task<std::optional<DateTime>> GetRemoteTimeAsync();
     void OnApplicationFocusChanged(bool hasFocus);
     void OnFocusRegained(bool hasFocus);

@@ -111,6 +111,18 @@ TEST_F(DailyEvent, ADamagedSaveBeginsTodayAnew) {
     EXPECT_EQ(event.GetCollectedQuantity(), 0);
 }
 
+TEST_F(DailyEvent, AClockThatWasOnceAYearAheadStopsItForNoDay) {
+    for (bool isCompleted : {false, true}) {
+        event.CompleteEvent();
+        clock.skipped = 365 * 24h;
+        EXPECT_TRUE(WaitFor([&] { return event.IsEventPlayable(); }));
+        if (isCompleted) event.CompleteEvent();
+        clock.skipped = 48h;  // it is set right
+        EXPECT_TRUE(WaitFor(
+            [&] { return event.IsEventPlayable() && event.GetCurrentEventSettings()->day == WeekDay::Wednesday; }));
+    }
+}
+
 TEST_F(DailyEvent, WhatALevelHasBroughtFliesToTheMedallionBeforeTheNextOneCanBePlayed) {
     event.AddProgress(9);
     event.SetLastSeenCompletionRatio(event.GetCompletionRatio());

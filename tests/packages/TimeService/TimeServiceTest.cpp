@@ -59,6 +59,22 @@ TEST_F(Clock, GoesByTheServerAndTheUptimeAcrossRestarts) {
     EXPECT_EQ(clock->UtcNow(), serverTime + 90s);
 }
 
+TEST_F(Clock, TellsOnceHowFarTheServerHasMovedIt) {
+    int times = 0;
+    clock->OnCorrected.Add(this, [&] { ++times; });
+    for (int i = 0; i < 2; ++i) {
+        AnswerTime();
+        Await(clock->CheckNetworkTimeAsync());
+        device->uptime += 60;  // the second time the clock is a minute ahead, as ordinary ones are
+    }
+    EXPECT_EQ(times, 1);
+    Restart();
+    const std::int64_t expected = serverTime.ToEpochSeconds() - DateTime::UtcNow().ToEpochSeconds();
+    EXPECT_NEAR(double(clock->TakeCorrection()), double(expected), 30);
+    Restart();
+    EXPECT_EQ(clock->TakeCorrection(), 0);
+}
+
 TEST_F(Clock, NoticesAReboot) {
     struct Case {
         std::int64_t uptime;

@@ -71,6 +71,8 @@ std::int64_t TimeUtils::GetDaysSinceDate(std::int64_t time) { return SecondsSinc
 std::int64_t TimeUtils::GetWeeksSinceDate(std::int64_t time) { return SecondsSince(time) / kWeekinSeconds; }
 std::int64_t TimeUtils::GetMonthsSinceDate(std::int64_t time) { return SecondsSince(time) / kMonthInSeconds; }
 
+std::int64_t TimeUtils::UnlessAhead(std::int64_t time) { return GetDayFromTime(time) > GetCurrentDay() + 1 ? 0 : time; }
+
 // ---- For testers ----
 
 static void Keep(const LocalSaveData::Number& stored, const LocalSaveData::Flag& isSaved, std::int64_t offset) {

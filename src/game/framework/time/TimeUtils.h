@@ -27,6 +27,12 @@ std::int64_t GetDaysSinceDate(std::int64_t time);
 std::int64_t GetWeeksSinceDate(std::int64_t time);
 std::int64_t GetMonthsSinceDate(std::int64_t time);
 
+// A moment that was stored, or 0 if it is later than tomorrow: a clock that was wrong has told it, and whoever believes
+// it would wait for months.
+std::int64_t UnlessAhead(std::int64_t time);
+// Of two copies, by the moments of their last change.
+inline bool IsNewer(std::int64_t time, std::int64_t than) { return UnlessAhead(time) > UnlessAhead(than); }
+
 // For testers.  An offset is stored on the device only if they ask for that.
 void SetDebugTimeOffset(std::int64_t seconds);
 std::int64_t GetDebugTimeOffset();

@@ -39,8 +39,10 @@ static std::int64_t LocalOffset() { return TimeUtils::GetLocalOffsetToUtc(/*capT
 
 bool DailyEventController::TryStartNewEvent() {
     const DailyEventProgressModel& day = Progress();
-    const bool isOver = day.UtcEndTime == 0 || (day.CompletedEvent && day.UtcEndTime < TimeUtils::GetUtcNow());
-    if (!IsActive() || !isOver || day.Day >= TimeUtils::GetCurrentDay(LocalOffset())) return false;
+    const int known = day.DayUnlessAhead();
+    const bool isOver =
+        known == 0 || day.UtcEndTime == 0 || (day.CompletedEvent && day.UtcEndTime < TimeUtils::GetUtcNow());
+    if (!IsActive() || !isOver || known >= TimeUtils::GetCurrentDay(LocalOffset())) return false;
     ForceResetEvent();
     return true;
 }

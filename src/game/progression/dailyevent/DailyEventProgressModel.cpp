@@ -1,6 +1,11 @@
 #include "DailyEventProgressModel.h"
 
+#include "game/framework/time/TimeUtils.h"
 #include "game/save/models/MergeRules.h"
+
+int DailyEventProgressModel::DayUnlessAhead() const {
+    return int(TimeUtils::GetDayFromTime(TimeUtils::UnlessAhead(std::int64_t(Day) * TimeUtils::kDayInSeconds)));
+}
 
 void DailyEventProgressModel::Describe(Fields& fields) {
     fields("Day", Day);
@@ -21,7 +26,7 @@ void DailyEventProgressModel::TakeDayOf(const DailyEventProgressModel& other) {
 }
 
 MergeResult DailyEventProgressModel::Merge(const DailyEventProgressModel& other) {
-    if (other.Day > Day)
+    if (other.DayUnlessAhead() > DayUnlessAhead())
         TakeDayOf(other);
     else if (other.Day == Day) {
         UtcEndTime = std::min(UtcEndTime, other.UtcEndTime);

@@ -11,6 +11,8 @@ struct DailyEventProgressModel : SaveDataModel<DailyEventProgressModel> {
     int PreviousPlayedLevelId = 0;
     std::vector<std::string> EventLostDialogueIdsPlayed, EventWonDialogueIdsPlayed;  // on any day
 
+    int DayUnlessAhead() const;  // 0 for one that a wrong clock has told
+
     void Describe(Fields& fields) override;
     MergeResult Merge(const DailyEventProgressModel& other);
     void Reset() override { TakeDayOf({}); }

@@ -27,7 +27,7 @@ public:
 
     bool MergeDropsOneCopy() const override { return true; }
     MergeResult Merge(const WinStreakProgressModel& other) {
-        if (other.LastUpdated > LastUpdated) *this = other;
+        if (TimeUtils::IsNewer(other.LastUpdated, LastUpdated)) *this = other;
         return MergeResult::WithMerge();
     }
 

@@ -21,7 +21,7 @@ struct LocalSegmentationModel : SaveDataModel<LocalSegmentationModel> {
 
     bool MergeDropsOneCopy() const override { return true; }
     MergeResult Merge(const LocalSegmentationModel& other) {
-        if (other.LastSet > LastSet) *this = other;
+        if (TimeUtils::IsNewer(other.LastSet, LastSet)) *this = other;
         return MergeResult::WithMerge();
     }
 

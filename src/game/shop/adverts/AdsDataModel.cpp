@@ -24,7 +24,7 @@ void AdsDataModel::ResetDailyTimeWindow(const std::string& placement) {
     auto found = watchedTimestampsPerPlacements.find(placement);
     if (found == watchedTimestampsPerPlacements.end()) return;
     const std::int64_t midnight = TimeUtils::GetPreviousUtcMidnight();
-    std::erase_if(found->second, [=](std::int64_t time) { return time < midnight; });
+    std::erase_if(found->second, [=](std::int64_t time) { return TimeUtils::UnlessAhead(time) < midnight; });
 }
 
 MergeResult AdsDataModel::Merge(const AdsDataModel& other) {

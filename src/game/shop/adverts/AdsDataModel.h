@@ -8,7 +8,7 @@ public:
     int GetTodayPlacementsAmount(const std::string& placement);
     // -1: none.  Count first: until then it may be one of an earlier day.
     std::int64_t GetLastPlacementTime(const std::string& placement) const;
-    void ResetDailyTimeWindow(const std::string& placement);  // forgets the earlier days
+    void ResetDailyTimeWindow(const std::string& placement);  // forgets the other days
 
     void Describe(Fields& fields) override { fields("WatchedTimestampsPerPlacements", watchedTimestampsPerPlacements); }
     MergeResult Merge(const AdsDataModel& other);

@@ -19,7 +19,8 @@ bool DailyReward::IsVisible() const {
 }
 
 std::int64_t DailyReward::GetTimeUntilCanClaimNextDailyReward() const {
-    const std::int64_t lastClaim = menu.player->Model<DailyRewardModel>()->LastClaimedUtcMidnight;
+    const std::int64_t lastClaim =
+        TimeUtils::UnlessAhead(menu.player->Model<DailyRewardModel>()->LastClaimedUtcMidnight);
     if (lastClaim < 1 || lastClaim < TimeUtils::GetPreviousUtcMidnight()) return 0;
     const std::int64_t untilMidnight =
         std::max<std::int64_t>(TimeUtils::GetNextUtcMidnight() - TimeUtils::GetUtcNow(), 0);

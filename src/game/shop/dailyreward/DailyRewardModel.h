@@ -18,7 +18,7 @@ struct DailyRewardModel : SaveDataModel<DailyRewardModel> {
     }
 
     MergeResult Merge(const DailyRewardModel& other) {
-        if (other.LastClaimedUtcMidnight > LastClaimedUtcMidnight) *this = other;
+        if (TimeUtils::IsNewer(other.LastClaimedUtcMidnight, LastClaimedUtcMidnight)) *this = other;
         return MergeResult::WithMerge();
     }
 

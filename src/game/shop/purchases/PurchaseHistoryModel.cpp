@@ -31,12 +31,12 @@ void PurchaseHistoryModel::AfterReading() {
         const std::string receipt = std::exchange(entry.receipt, "");
         if (entry.transactionID.empty() && !receipt.empty()) entry.transactionID = TransactionIdInReceipt(receipt);
     }
-    AppendMissing(PurchaseHistory, stored, &PurchaseHistoryEntry::PurchaseHistoryID);
+    AppendMissing(PurchaseHistory, stored, &PurchaseHistoryEntry::Identity);
 }
 
 MergeResult PurchaseHistoryModel::Merge(const PurchaseHistoryModel& other) {
     const std::size_t known = PurchaseHistory.size();
-    AppendMissing(PurchaseHistory, other.PurchaseHistory, &PurchaseHistoryEntry::PurchaseHistoryID);
+    AppendMissing(PurchaseHistory, other.PurchaseHistory, &PurchaseHistoryEntry::Identity);
     if (PurchaseHistory.size() > known) std::ranges::stable_sort(PurchaseHistory, {}, &PurchaseHistoryEntry::time);
     return MergeResult::WithMerge();
 }

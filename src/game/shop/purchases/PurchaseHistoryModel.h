@@ -11,6 +11,8 @@ struct PurchaseHistoryEntry {
     std::string receipt = {};  // only while an old record is read: no receipt is ever written
 
     std::string PurchaseHistoryID() const { return fmt::format("{}_{}_{}", time, iap, transactionID); }
+    // One transaction is one purchase, also where it was granted again because the save had lost it.
+    std::string Identity() const { return transactionID.empty() ? PurchaseHistoryID() : transactionID; }
     void Describe(Fields& fields);
 };
 

@@ -308,7 +308,7 @@ bool SalesController::IsFirstDayOfferActivated(int duration) const {
 bool SalesController::IsOfferAutomaticPopupInCoolDown(const std::string& saleId) const {
     const SaleItem* sale = GetSaleItem(saleId);
     auto shown = Data()->TryGetLastAutoPopupTimeForSaleId(saleId);
-    return sale && shown && TimeUtils::GetUtcNow() < *shown + sale->automaticPopupCooldown;
+    return sale && shown && TimeUtils::GetUtcNow() < TimeUtils::UnlessAhead(*shown) + sale->automaticPopupCooldown;
 }
 
 bool SalesController::LastChanceSeen(const std::string& saleId) const {

@@ -31,7 +31,7 @@ void ClanCacheDataModel::Describe(Fields& fields) {
 }
 
 MergeResult ClanCacheDataModel::Merge(const ClanCacheDataModel& other) {
-    if (other.LastUpdated > LastUpdated) *this = other;
+    if (TimeUtils::IsNewer(other.LastUpdated, LastUpdated)) *this = other;
     return MergeResult::WithMerge();
 }
 

@@ -20,7 +20,7 @@ struct PlayerScoresCache : SaveDataModel<PlayerScoresCache> {
     }
 
     MergeResult Merge(const PlayerScoresCache& other) {
-        if (other.TimeStamp <= TimeStamp) return MergeResult::WithNoMerge();
+        if (!TimeUtils::IsNewer(other.TimeStamp, TimeStamp)) return MergeResult::WithNoMerge();
         TakeLargerByKey(CachedPlayerScores, other.CachedPlayerScores);
         return MergeResult::WithMerge();
     }

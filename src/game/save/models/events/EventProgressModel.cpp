@@ -74,7 +74,7 @@ bool EventProgressModel::IsBehindIn(const std::string& eventName, const EventPro
 
 MergeResult EventProgressModel::Merge(const EventProgressModel& other) {
     EventProgressModel older = other;
-    if (other.lastUpdated > lastUpdated) std::swap(*this, older);
+    if (TimeUtils::IsNewer(other.lastUpdated, lastUpdated)) std::swap(*this, older);
     for (const auto& [eventName, value] : older.Progress) {
         if (IsBehindIn(eventName, older)) {
             Progress[eventName] = value;

@@ -34,7 +34,7 @@ void RecipeEventProgress::Merge(const RecipeEventProgress& other) { TakeLarger(S
 
 MergeResult RecipeEventProgressModel::Merge(const RecipeEventProgressModel& other) {
     std::vector<RecipeEventProgress> olderDishes = other.RecipeEventProgressData;
-    if (other.LastUpdated > LastUpdated) {
+    if (TimeUtils::IsNewer(other.LastUpdated, LastUpdated)) {
         std::swap(RecipeEventProgressData, olderDishes);
         LastUpdated = other.LastUpdated;
         lastDishIdStamped = other.lastDishIdStamped;

@@ -1,5 +1,6 @@
 #include "KitchenCustomizationModel.h"
 
+#include "game/framework/time/TimeUtils.h"
 #include "game/save/models/MergeRules.h"
 #include "game/save/models/StoredForms.h"
 
@@ -52,8 +53,8 @@ void KitchenCustomizationModel::AfterReading() {
 
 MergeResult KitchenCustomizationModel::Merge(const KitchenCustomizationModel& other) {
     KitchenCustomizationModel older = other;
-    if (other.LastUpdated > LastUpdated) std::swap(*this, older);
-    if (older.LastUpdated >= TakenBackAt) KeepWhatWasEarnedIn(older);
+    if (TimeUtils::IsNewer(other.LastUpdated, LastUpdated)) std::swap(*this, older);
+    if (older.LastUpdated >= TimeUtils::UnlessAhead(TakenBackAt)) KeepWhatWasEarnedIn(older);
     TakeLarger(FirstSetupComplete, older.FirstSetupComplete);
     return MergeResult::WithMerge();
 }
