@@ -181,6 +181,13 @@ void DataStoreManager::Commit(Storage& storage, const DataStoreBase* instance) {
         debug.Fatal("Provided instance is not the active storage for {}, won't save", storage.fullName);
 }
 
+bool DataStoreManager::CommitToDisk(Storage& storage) {
+    Commit(storage);
+    saver.Finish();
+    const std::string path = PathOf(storage.fullName) + (storage.type == DatastoreType::Player ? "-latest.ds" : ".ds");
+    return !saver.GiveUp(path) && !storage.isUnavailable;
+}
+
 // An encrypted file reads as empty with any other key than its own.
 static bool MayNeedAnotherKey(const FileSystem& files, const FileSystem& plainFiles, const std::string& file) {
     return files.LoadFile(file).value_or("").empty() && plainFiles.LoadFile(file) != "";

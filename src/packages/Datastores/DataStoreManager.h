@@ -35,6 +35,8 @@ public:
     template<class T> Ref<T> Get() { return static_cast<T*>(Find(T::fullName).store.get()); }  // throws if none
     template<class T> void Commit() { Commit(Find(T::fullName)); }
     template<class T> void Commit(Ref<T> record) { Commit(Find(T::fullName), record.Get()); }  // not an outdated one
+    // Waits for the disk.  False: it has refused the record, and keeps what it had.
+    template<class T> bool CommitToDisk() { return CommitToDisk(Find(T::fullName)); }
     // Deletes the record and its files.  What was set aside and does not open with this key stays: it may be another
     // login's, whose key is only mislaid.
     template<class T> void Delete() { Delete(T::fullName); }
@@ -74,6 +76,7 @@ private:
     Json NoteChanges(Storage& storage);
     void Commit(Storage& storage);
     void Commit(Storage& storage, const DataStoreBase* instance);
+    bool CommitToDisk(Storage& storage);
     void Delete(const std::string& fullName);
 
     UnencryptedFileSystem fileSystem;

@@ -68,6 +68,13 @@ void InventoryState::ConfirmLastPatch() {
     if (LastPatch) LastPatch->TransactionCount = 0;
 }
 
+void InventoryState::ForgetServerCopy() {
+    LastPatch.reset();
+    PendingTransaction all;
+    for (const ItemInstance& item : ItemList) EnterChange(all, item.DefinitionID, item.RawQuantity);
+    Transactions = {std::move(all)};
+}
+
 std::optional<ItemInstance> InventoryState::RebuildFromLastPatch(const std::string& id) const {
     if (!LastPatch) return std::nullopt;
     auto sent = std::ranges::find(LastPatch->Items, id, &ItemInstance::DefinitionID);

@@ -42,6 +42,7 @@ struct InventoryState {
     // offline.
     void AddPending(PendingTransaction transaction);
     void ConfirmLastPatch();  // drops the transactions that it contained
+    void ForgetServerCopy();  // for another account: all amounts are pending
     // What the last patch and the changes since then make of an item.  Nothing if that patch did not have it.
     std::optional<ItemInstance> RebuildFromLastPatch(const std::string& id) const;
 

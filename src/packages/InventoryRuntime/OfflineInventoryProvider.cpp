@@ -78,8 +78,18 @@ void OfflineInventoryProvider::DeleteFilesOf(const std::string& id) {
             LogIfFailed(fileSystem.DeleteFile(fileSystem.ConvertToRelativePath(path)));
 }
 
+void OfflineInventoryProvider::DisownInventoryOf(const std::string& id) {
+    if (id.empty() || !IsPlainFolderName(id) || fileSystem.FileExists(inventoryFile)) return;
+    const std::string path = id + "/" + inventoryFile;
+    auto stored = Read<InventoryState>(path);
+    if (!stored || !*stored) return;
+    (*stored)->ForgetServerCopy();
+    if (!LogIfFailed(fileSystem.SaveFile(inventoryFile, PrintJson(ToJson(**stored), true))))
+        LogIfFailed(fileSystem.DeleteFile(path));
+}
+
 void OfflineInventoryProvider::SetUnownedInventoryAside() {
-    if (fileSystem.FileExists(inventoryFile)) LogIfFailed(SetAside(inventoryFile, "unowned"));
+    if (fileSystem.FileExists(inventoryFile)) LogIfFailed(fileSystem.SetAside(inventoryFile, "unowned"));
 }
 
 // ---- The catalogue ----
@@ -118,12 +128,6 @@ template<class State> FileResult<std::optional<State>> OfflineInventoryProvider:
     try {
         return Parse<State>(*text);
     } catch (const DataError& error) { debug.Error("{} is damaged, and is set aside: {}", path, error.what()); }
-    if (auto moved = SetAside(path, "unreadable"); !moved) return std::unexpected(moved.error());
+    if (auto moved = fileSystem.SetAside(path); !moved) return std::unexpected(moved.error());
     return std::nullopt;
-}
-
-FileResult<> OfflineInventoryProvider::SetAside(const std::string& path, const char* reason) const {
-    for (int number = 1;; ++number)
-        if (std::string aside = fmt::format("{}.{}-{}", path, reason, number); !fileSystem.FileExists(aside))
-            return fileSystem.MoveFile(path, aside);
 }

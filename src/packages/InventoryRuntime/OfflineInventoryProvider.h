@@ -19,8 +19,9 @@ public:
     bool SaveLocalInventory(const InventoryState& newState);
     void RepeatFailedSave() override;
     void SaveCatalog(const CatalogState& newState);
-    void DeleteFilesOf(const std::string& id);  // also those that were set aside
-    void SetUnownedInventoryAside();            // that of the root folder, so that the next player does not adopt it
+    void DeleteFilesOf(const std::string& id);      // also those that were set aside
+    void DisownInventoryOf(const std::string& id);  // of a player whose login is lost: the next one adopts it
+    void SetUnownedInventoryAside();  // that of the root folder, so that the next player does not adopt it
 
     // Without an id the files lie in the root folder, from where the first player adopts them.  An id that is not a
     // plain folder name is refused: nothing is read or written for it.
@@ -45,7 +46,6 @@ private:
     CatalogState LoadDefaultCatalog() const;
     // Nothing for a file that is missing, or was damaged and is set aside now.
     template<class State> FileResult<std::optional<State>> Read(const std::string& path) const;
-    FileResult<> SetAside(const std::string& path, const char* reason) const;
 
     std::string playerId;
     UnencryptedFileSystem fileSystem;

@@ -52,6 +52,28 @@ InventoryState GMInventoryProvider::NewInventory() {
     return state;
 }
 
+// ---- Time-limited items ----
+
+// The agreed end stands by the server's time; only what was added to it here went by the clock as it was.
+static std::int64_t MovedEnd(std::int64_t end, std::int64_t agreed, std::int64_t seconds, std::int64_t now) {
+    if (end == agreed) return end;
+    const bool wasExtended = agreed > now - seconds;  // while it still ran
+    return wasExtended ? std::max(agreed, now) + end - agreed : std::max(agreed, end + seconds);
+}
+
+void GMInventoryProvider::MoveEnds(std::int64_t seconds, std::int64_t now) {
+    const std::vector<ItemInstance> agreed = Items.GetInventoryState().LastPatch.value_or(SentPatch()).Items;
+    auto transaction = Items.NewTransaction();
+    for (const std::string& id : timeLimitedItems) {
+        const auto known = std::ranges::find(agreed, id, &ItemInstance::DefinitionID);
+        const int end = Items.GetQuantity(id);
+        const std::int64_t moved = MovedEnd(end, known == agreed.end() ? 0 : known->RawQuantity, seconds, now);
+        if (moved > end) transaction.Give(id, ClampToInt(moved - end));
+        if (moved < end) transaction.Take(id, ClampToInt(end - moved));
+    }
+    (void)transaction.TryPerform();
+}
+
 // ---- Fetching ----
 
 Task<> GMInventoryProvider::RefreshCatalog() {

@@ -29,6 +29,8 @@ public:
 
     Task<> ConfirmUnansweredPatch();  // for when the connection is back
     Task<> OverwriteServerCopy();     // with the local amounts, whatever it holds
+    // The clock has moved by so many seconds: time-limited items that were won by it last as long as they would have.
+    void MoveEnds(std::int64_t seconds, std::int64_t now);
     std::optional<std::int64_t> AgreedVersion() const;
     void ForgetAgreedVersion();
 

@@ -168,7 +168,10 @@ Task<ResponseType> GameManagerService::PerformFirstLaunch() {
     auth->DeviceID = login.deviceId;
     auth->DeviceSecret = login.deviceSecret;
     auth->PlayerID = login.playerId;
-    persistentDataStore.Commit<AuthData>();
+    if (!persistentDataStore.CommitToDisk<AuthData>()) {  // else a kill would leave the player's things to nobody
+        auth->Login() = {.DeviceID = login.deviceId, .DeviceSecret = login.deviceSecret};  // which find him again
+        co_return ResponseType::NetworkError;
+    }
     TellId(UserIdEventType::UserIdCreated);
     co_return ResponseType::Success;
 }
@@ -214,9 +217,10 @@ Task<ResponseType> GameManagerService::FetchNewAccessToken() {
 // disk refuses it, nothing changes: the next start would find this player's login beside the other one's save.
 void GameManagerService::BecomePlayer(const PlayerLogin& login) {
     persistentDataStore.Get<NextAuthData>()->Login() = login;
-    persistentDataStore.Commit<NextAuthData>();
-    if (persistentDataStore.RegisterDeviceStorage<NextAuthData>()->PlayerID != login.PlayerID)  // read from the disk
+    if (!persistentDataStore.CommitToDisk<NextAuthData>()) {
+        persistentDataStore.Get<NextAuthData>()->Login() = {};
         throw std::runtime_error("the other player's login could not be saved");
+    }
     TakeUpNextLogin();
     TellId(UserIdEventType::UserIdSwitched);
     for (auto& client : playerClients) client->Invalidate();
@@ -229,11 +233,7 @@ void GameManagerService::TakeUpNextLogin() {
     persistentDataStore.Get<AuthData>()->Login() = next;
     dataStore.PlayerID = next.PlayerID;
     gmAuth.SessionToken.clear();  // until the next login, nothing is signed as the player before
-    persistentDataStore.Commit<AuthData>();
-    if (persistentDataStore.RegisterDeviceStorage<AuthData>()->PlayerID != next.PlayerID) {
-        persistentDataStore.Get<AuthData>()->Login() = next;
-        return;  // the next start takes it up once more
-    }
+    if (!persistentDataStore.CommitToDisk<AuthData>()) return;  // the next start takes it up once more
     persistentDataStore.Get<NextAuthData>()->Login() = {};
     persistentDataStore.Commit<NextAuthData>();
     persistentDataStore.Finish();  // before anything of the new player's is saved

@@ -32,12 +32,12 @@ struct Saving : RunningGame {
     int saves = 0;
 };
 
-// While it lives, a file lies in place of the folder of a player's data stores, so that nothing can be written there.
-// They change places in one step: the game may be saving just then, and would make a missing folder anew.
+// While it lives, a link to itself lies in place of the folder of a player's data stores, so that nothing can be
+// written. They change places in one step: the game may be saving just then, and would make a missing folder anew.
 struct BrokenDisk {
     explicit BrokenDisk(const std::string& player) : stores(player + "/Datastores"), other(stores + ".away") {
         std::filesystem::create_directories(stores);
-        std::ofstream{other};
+        std::filesystem::create_symlink("Datastores", other);
         Exchange();
     }
     ~BrokenDisk() {

@@ -1,5 +1,6 @@
 // The start-up against the local game server, over real sockets.
 #include "game/account/Phone.h"
+#include "game/economy/lives/UnlimitedResourcesHelper.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/time/TimeUtils.h"
 
@@ -119,4 +120,63 @@ TEST(Online, AGameThatEndsDuringItsLoginKeepsThePlayerThatWasStored) {
     OnlineSession session(device.path, server.settings);
     EXPECT_EQ(session.Connect(), std::vector{ResponseType::Success});
     EXPECT_EQ(session.Id(), id);
+}
+
+TEST(Online, ALoginThatIsDamagedOrGoneCostsNoCoin) {
+    const std::function<void(const std::filesystem::path&)> damages[] = {
+        [](auto& login) { std::filesystem::resize_file(login, 20); },
+        [](auto& login) { std::filesystem::remove(login); },
+        [](auto& login) {
+            std::filesystem::remove(login);
+            std::filesystem::create_directory(login);
+        }};
+    for (const auto& damage : damages) {
+        TemporaryFolder device;
+        TestServer server;
+        auto coinsAtServer = [&] {
+            return server.With([&](World& world) {
+                const Sql coins("SELECT quantity FROM inventory_items WHERE item = 'Coin' AND player = ?");
+                return world.db.Value<int>(coins, OnlineSession::Id()).value_or(0);
+            });
+        };
+        std::string former;
+        {
+            OnlineSession session(device.path, server.settings);
+            session.Connect();
+            former = session.Id();
+            Project().Player->Inventory.Add("Coin", 700);
+            session.StepUntil([&] { return coinsAtServer() == 2700; });
+        }
+        damage(device.path + "/player/" + DataStoreManager::FileOf(AuthData::fullName));
+        OnlineSession session(device.path, server.settings);
+        session.Connect();
+        EXPECT_NE(session.Id(), former);
+        EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), 2700);
+        session.StepUntil([&] { return coinsAtServer() == 2700; });
+    }
+}
+
+TEST(Online, UnlimitedLivesLastAsLongWhateverTheDevicesClockSays) {
+    constexpr int won = 1800;
+    for (std::chrono::hours behind : {24h, -24h * 365}) {
+        TemporaryFolder device;
+        auto left = [] {
+            const auto& inventory = Project().Player->Inventory;
+            return UnlimitedResourcesHelper::GetInfiniteResourceTimeRemaining(inventory, "InfiniteLives");
+        };
+        {
+            OnlineSession offline(device.path, {.offline = true});
+            offline.Connect();
+            UnlimitedResourcesHelper::AddInfiniteResource(Project().Player->Inventory, "InfiniteLives", won);
+            EXPECT_GT(left(), 1700s);
+        }
+        TestServer server;
+        server.AdvanceClock(behind);
+        for (int run = 0; run < 2; ++run) {
+            OnlineSession session(device.path, server.settings);
+            session.Connect();
+            EXPECT_GT(left(), 1700s) << behind.count();
+            EXPECT_LE(left(), 1800s) << behind.count();
+        }
+    }
 }

@@ -153,11 +153,12 @@ TEST(Startup, GoesOnWithoutALauncherWhoseFileIsBroken) {
 
 TEST(Startup, AKeyFileThatCannotBeReadIsTheErrorScreenAndNoNewKey) {
     TemporaryFolder folder;
-    std::filesystem::create_directory(folder.path + "/player.key");
+    const std::string key = folder.path + "/player.key";
+    std::filesystem::create_symlink(key, key);
     Launch launch({.player = folder.path + "/player"});
     launch.game.Start();
     EXPECT_EQ(launch.CodeOfErrorScreen(), "1000");
-    EXPECT_TRUE(std::filesystem::is_directory(folder.path + "/player.key"));
+    EXPECT_TRUE(std::filesystem::is_symlink(key));
 }
 
 TEST(Startup, AnExceptionThatIsOnlyLoggedShowsTheCodeOfItsMomentUntilTheFirstSceneComes) {

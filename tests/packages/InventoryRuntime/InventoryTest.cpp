@@ -193,7 +193,7 @@ TEST_F(Inventory, PaysNoReceiptThatTheDiskRefusesAndKeepsOtherChangesUntilItTake
     Start();
     const std::string player = files.GetPath("p1"), away = files.GetPath("away");
     std::filesystem::rename(player, away);
-    Write("p1", "a file in the folder's place");
+    std::filesystem::create_symlink("p1", player);  // nothing can be written
     EXPECT_FALSE(Pay("reward:1"));
     EXPECT_TRUE(items->NewTransaction().Take("Coin", 100).TryPerform());
     EXPECT_EQ(heard, "Coin 500 to 400; ");

@@ -25,6 +25,7 @@ struct InventoryClient : DevicesTest {
         device.Service().content.defaultCatalog = [] {
             return *UnencryptedFileSystem("data").LoadFile("Inventory/catalog.data.json");
         };
+        device.Service().content.timeLimitedItems = {"InfiniteLives"};
         Await(device.Service().BuildInventory());
         Settle(device);
     }
@@ -276,6 +277,35 @@ TEST_F(InventoryClient, KeepsEitherSideAfterARelink) {
     Await(tablet.Service().UseLocalStateWithRemotePlayer(own));
     Settle(tablet);
     EXPECT_EQ(ServerCoins(), 2055);
+}
+
+TEST_F(InventoryClient, MovesTheEndsThatWereReckonedByAWrongClock) {
+    constexpr int now = 1'800'000'000, day = 86'400, year = 365 * day;  // the right time
+    const struct {
+        const char* what;
+        int agreed, end, movedBy, expected;
+    } cases[] = {
+        {"a year ahead", 0, now + year + 600, -year, now + 600},
+        {"a year ahead, and over", 0, now + year - 9, -year, now - 9},
+        {"a day back", 0, now - day + 600, day, now + 600},
+        {"a day back, added to what was over", now - 3600, now - 3000, day, now + 600},
+        {"a day back, added to what still runs", now + 3600, now + 4200, day, now + 4200},
+        {"nothing was added", now + 3600, now + 3600, day, now + 3600},
+    };
+    for (const auto& each : cases) {
+        Purse device;
+        auto set = [&](int end) {
+            const int before = device->GetQuantity("InfiniteLives");
+            EXPECT_TRUE(device->NewTransaction().Give("InfiniteLives", end - before).TryPerform());
+        };
+        Start(device);
+        if (each.agreed) set(each.agreed);
+        Settle(device);
+        StartOffline(device);
+        if (each.end != each.agreed) set(each.end);
+        device.Service().Provider().MoveEnds(each.movedBy, now);
+        EXPECT_EQ(device->GetQuantity("InfiniteLives"), each.expected) << each.what;
+    }
 }
 
 TEST_F(InventoryClient, FollowsNoLinkThatLeadsAwayFromTheGameServer) {

@@ -171,10 +171,13 @@ TEST_F(SocialAccounts, NobodyElseIsTakenOnIfTheDiskRefusesHisLogin) {
     Link(first);
     const std::string id = second.game->Id();
     auto owner = OwnerOf(anna, second);
-    const std::string file = second.folder.path + "/" + DataStoreManager::FileOf(NextAuthData::fullName);
-    std::filesystem::remove(file);
-    std::filesystem::create_directories(file + "/in the way");
+    second.game->persistentDataStore.Finish();
+    const std::string stores = second.folder.path + "/Datastores";
+    std::filesystem::rename(stores, stores + ".away");
+    std::filesystem::create_symlink(stores, stores);  // nothing can be written
     EXPECT_THROW(Await(Social(second).SwitchPlayerWithRemoteState(owner, facebook)), std::runtime_error);
+    std::filesystem::remove(stores);
+    std::filesystem::rename(stores + ".away", stores);
     EXPECT_EQ(second.game->Id(), id);
     Start(second);
     EXPECT_EQ(second.game->Id(), id);

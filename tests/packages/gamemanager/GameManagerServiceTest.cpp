@@ -204,10 +204,37 @@ TEST_F(Session, DropsTheAnswersForAPlayerWhoIsGone) {
 }
 
 TEST_F(Session, StaysOfflineWhileItsLoginCannotBeRead) {
-    std::filesystem::create_directories(folder.path + "/Datastores/" + AuthData::fullName + ".ds");
+    const std::string file = folder.path + "/" + DataStoreManager::FileOf(AuthData::fullName);
+    std::filesystem::create_directories(folder.path + "/Datastores");
+    std::filesystem::create_symlink(file, file);
     Start();
     EXPECT_EQ(Connect(), ResponseType::Offline);
     EXPECT_EQ(Requests(), Lines{});
+}
+
+// Whoever is told the id moves the player's things into its folder.
+TEST_F(Session, TellsAnIdOnlyOnceTheLoginIsOnTheDisk) {
+    struct : IUserIdEventConsumer {
+        void OnUserIdChanged(const std::string& id, UserIdEventType) override {
+            DataStoreManager stores(UnencryptedFileSystem(path), {path, "pass phrase"});
+            EXPECT_EQ(stores.RegisterDeviceStorage<AuthData>()->PlayerID, id);
+            ++times;
+        }
+        std::string path;
+        int times = 0;
+    } owner;
+    owner.path = folder.path;
+    game->RegisterUserIdEventConsumer(&owner);
+    const std::string stores = folder.path + "/Datastores";
+    std::filesystem::remove_all(stores);
+    std::filesystem::create_symlink(stores, stores);  // nothing can be written
+    EXPECT_EQ(Connect(), ResponseType::Offline);
+    EXPECT_EQ(std::pair(game->Id(), owner.times), std::pair(std::string(), 0));
+    std::filesystem::remove(stores);
+    const std::string device = game->DeviceId();
+    EXPECT_EQ(Connect(), ResponseType::Success);
+    EXPECT_EQ(game->DeviceId(), device);  // so it is the same player
+    EXPECT_GT(owner.times, 0);
 }
 
 TEST_F(Session, LeavesTheServerAloneWhenTold) {

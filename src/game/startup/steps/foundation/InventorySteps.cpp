@@ -1,8 +1,10 @@
 // The player's items: from the device at the start-up, and from the server after the login.
 #include "game/economy/rewards/ItemCurrencyId.h"
+#include "game/framework/LocalSaveData.h"
 #include "game/save/ItemManagerProvider.h"
 #include "game/save/PlayerInventory.h"
 #include "game/startup/routine/Startup.h"
+#include "packages/TimeService/TimeService.h"
 #include "packages/gamemanager/GameManagerService.h"
 
 STARTUP_STEP(CreateGmItemManagerRetriever) {
@@ -18,8 +20,27 @@ STARTUP_STEP(CreateItemManagerProvider) {
     Project().ItemManagerProvider = &startup.Make<ItemManagerProvider>(startup.Get<GMItemManagerRetriever>());
 }
 
+// A game whose login is gone, but not its save, goes on from there as a new player.
+static void KeepItemsOfLostLogin(GameManagerService& game) {
+    if (!game.Id().empty() || game.persistentDataStore.IsUnavailable<AuthData>()) return;
+    const std::string formerId = LocalSaveData::CachedGmId.Get();
+    if (formerId.empty() || game.PlayerStateService.GetLocalData().is_null()) return;
+    game.InventoryService.Provider().DisownInventoryOf(formerId);
+}
+
+static void MoveEndsWithClock(TimeService& clock, GMInventoryProvider& inventory) {
+    auto move = [&clock, &inventory] {
+        if (const std::int64_t seconds = clock.TakeCorrection())
+            inventory.MoveEnds(seconds, clock.UtcNow().ToEpochSeconds());
+    };
+    clock.OnCorrected.Add(&inventory, move);
+    move();  // if the clock was moved before the items were there
+}
+
 STARTUP_TASK(InitInventory) {
+    KeepItemsOfLostLogin(startup.Get<GameManagerService>());
     Ref<ItemManager> items = co_await startup.Get<ItemManagerProvider>().Initialise();
+    MoveEndsWithClock(startup.Get<TimeService>(), startup.Get<GameManagerService>().InventoryService.Provider());
     ServiceManager::Add(*items);
     startup.Get<PlayerInventory>().SetItemManager(items);
 }
