@@ -23,7 +23,8 @@ STARTUP_STEP(CreateItemManagerProvider) {
 // A game whose login is gone, but not its save, goes on from there as a new player.
 static void KeepItemsOfLostLogin(GameManagerService& game) {
     if (!game.Id().empty() || game.persistentDataStore.IsUnavailable<AuthData>()) return;
-    const std::string formerId = LocalSaveData::CachedGmId.Get();
+    std::string formerId = LocalSaveData::CachedGmId.Get();
+    if (formerId.empty()) formerId = game.persistentDataStore.Get<InventoryData>()->PlayerID;  // known somewhat earlier
     if (formerId.empty() || game.PlayerStateService.GetLocalData().is_null()) return;
     game.InventoryService.Provider().DisownInventoryOf(formerId);
 }
