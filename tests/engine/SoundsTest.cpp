@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 
+#include <SDL.h>
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>
 #include <thread>

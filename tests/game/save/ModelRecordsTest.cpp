@@ -1,6 +1,7 @@
 // What the models read and write, and what becomes of them in a merge.  The sample saves must stay readable for ever.
 #include "SampleSave.h"
 #include "SaveModelsFixture.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/save/GameDataModelProvider.h"
 #include "game/save/SaveModels.h"
 #include "game/save/models/player/PlayerBehaviour.h"
