@@ -206,7 +206,7 @@ const std::vector<const Font*>& Fonts::For(const std::string& name, const std::s
     auto [entry, isNew] = sets.try_emplace({name, language});
     if (isNew) {
         if (auto font = overrides.find({name, language}); font != overrides.end())
-            entry->second = {WithoutCjk(name), Find(font->second)};
+            entry->second = {Find(font->second), WithoutCjk(name)};  // the numbers in a line are of its kind, too
         else if (name != "emoji")  // the text library asks for that by itself; emoji are inline pictures here
             entry->second = {Find(name)};
         for (const char* fallback : fallbacks) entry->second.push_back(Find(fallback));

@@ -29,8 +29,8 @@ public:
     // logged.
     const Font* Find(const std::string& name);
 
-    // What a text in the font `name` is set in: that font first, then the one that its group has for the language, then
-    // those that know other scripts.  Where the group has a font, kana are left to it, so that they match its kanji.
+    // What a text in the font `name` is set in: first the one that its group has for the language, so that the numbers
+    // in a line match its letters, then that font, then those that know other scripts.
     const std::vector<const Font*>& For(const std::string& name, const std::string& language);
     void SetGroups(const std::vector<FontGroup>& groups);
 

@@ -34,10 +34,15 @@ struct TextShaper::State {
     ~State();
     void Forget();
 
-    ShapedText LayOut(const MarkedText& text, const TextStyle& style, Vec2 box);
+    ShapedText LayOut(const MarkedText& text, TextStyle style, Vec2 box);
     void Prepare(const MarkedText& text, const TextStyle& style, bool keepsWords = true);
+    const std::string& LanguageOf(const TextStyle& style) const {
+        return style.language.empty() ? language : style.language;
+    }
+    bool IsFromTheRight(const MarkedText& text, const TextStyle& style) const;
     std::vector<Line> Fit(const MarkedText& text, const TextStyle& style, Vec2 box, const Font& font, float& shrunk);
     std::vector<Line> Break(const MarkedText& text, float width, PangoWrapMode wrap);
+    std::vector<Line> Divide(const MarkedText& text, const TextStyle& style, float width);
     std::vector<Line> Balance(const MarkedText& text, std::vector<Line> lines);
     void AddLine(ShapedText& result, const Line& line, const MarkedText& text, const TextStyle& style, const Font& font,
                  const Rect& where);
@@ -181,11 +186,15 @@ static void KeepWordsWhole(const std::string& text, bool isJapanese, PangoAttrLi
     }
 }
 
-void TextShaper::State::Prepare(const MarkedText& text, const TextStyle& style, bool keepsWords) {
+bool TextShaper::State::IsFromTheRight(const MarkedText& text, const TextStyle& style) const {
     static const std::set<std::string> fromTheRight = {"ar", "fa", "he", "ur"};
-    const std::string& code = style.language.empty() ? language : style.language;
+    return fromTheRight.contains(LanguageOf(style).substr(0, 2)) && HasLettersFromTheRight(text.plain);
+}
+
+void TextShaper::State::Prepare(const MarkedText& text, const TextStyle& style, bool keepsWords) {
+    const std::string& code = LanguageOf(style);
     pango_context_set_language(context, pango_language_from_string(code.c_str()));
-    bool isFromTheRight = fromTheRight.contains(code.substr(0, 2)) && HasLettersFromTheRight(text.plain);
+    const bool isFromTheRight = IsFromTheRight(text, style);
     pango_context_set_base_dir(context, isFromTheRight ? PANGO_DIRECTION_RTL : PANGO_DIRECTION_LTR);
     pango_layout_set_auto_dir(layout, !isFromTheRight);
 
@@ -269,22 +278,27 @@ std::vector<Line> TextShaper::State::Balance(const MarkedText& text, std::vector
     }
 }
 
-// Shrinks the text until it fits, and breaks words only when that does not help.  A name then ends with an ellipsis.
+// Shrinks the text until it fits.  A word that is still too wide shrinks further, and is divided only if that would
+// make it hard to read.  A name then ends with an ellipsis.
 std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle& style, Vec2 box, const Font& font,
                                          float& shrunk) {
+    constexpr float smallestWord = 0.5f;
     pango_layout_set_ellipsize(layout, PANGO_ELLIPSIZE_NONE);
+    std::optional<float> smallest;
     for (;; shrunk -= shrinkStep) {
-        bool isSmallest = shrunk - shrinkStep < std::max(style.smallest, 0.1f) - 0.001f;
+        bool isSmallest = smallest || shrunk - shrinkStep < std::max(style.smallest, 0.1f) - 0.001f;
         float size = style.size * shrunk;
-        auto lines = Break(text, style.wraps ? box.x / size : 0, isSmallest ? PANGO_WRAP_WORD_CHAR : PANGO_WRAP_WORD);
+        auto lines = Break(text, style.wraps ? box.x / size : 0, PANGO_WRAP_WORD);
         Vec2 needed = Measure(lines, style, font) * size;
         bool isTooWide = box.x > 0 && needed.x > box.x + 0.1f;
         bool isTooHigh = box.y > 0 && needed.y > box.y + 0.1f && lines.size() > 1;
         if (!isSmallest && (isTooWide || isTooHigh)) continue;
 
         if (isTooWide && style.wraps) {
-            Prepare(text, style, /*keepsWords=*/false);
-            return Break(text, box.x / size, PANGO_WRAP_WORD_CHAR);
+            if (!smallest) smallest = shrunk;
+            if (style.smallest < 1 && shrunk - shrinkStep > smallestWord - 0.001f) continue;
+            shrunk = *smallest;
+            return Divide(text, style, box.x / (style.size * shrunk));
         }
         constexpr float harmless = 1.05f;  // an amount may stand out of its box a little, but must be read whole
         if (IsName(style) && box.x > 0 && needed.x > box.x * harmless) {
@@ -294,6 +308,14 @@ std::vector<Line> TextShaper::State::Fit(const MarkedText& text, const TextStyle
         bool isCentred = style.align == Align::Center && style.wraps && box.x > 0;
         return isCentred && !isSmallest ? Balance(text, std::move(lines)) : lines;
     }
+}
+
+// What KeepWordsWhole holds together is divided only if nothing else helps.
+std::vector<Line> TextShaper::State::Divide(const MarkedText& text, const TextStyle& style, float width) {
+    auto lines = Break(text, width, PANGO_WRAP_WORD_CHAR);
+    if (std::ranges::max(lines, {}, &Line::width).width <= width + 0.001f) return lines;
+    Prepare(text, style, /*keepsWords=*/false);
+    return Break(text, width, PANGO_WRAP_WORD_CHAR);
 }
 
 static void AddLink(ShapedText& text, const MarkedText::Link& link) {
@@ -311,7 +333,9 @@ static void AddLink(ShapedText& text, const MarkedText::Link& link) {
     }
 }
 
-ShapedText TextShaper::State::LayOut(const MarkedText& text, const TextStyle& style, Vec2 box) {
+ShapedText TextShaper::State::LayOut(const MarkedText& text, TextStyle style, Vec2 box) {
+    constexpr float sizeOfTallLetters = 0.9f;  // Arabic ones and their accents reach further up and down than ours
+    if (IsFromTheRight(text, style)) style.size *= sizeOfTallLetters;
     ShapedText result;
     result.plain = text.plain;
     result.pixelScale = scale * style.magnification;

@@ -169,6 +169,7 @@ TEST_F(TextTest, WrapsShrinksAndBreaksWordsLast) {
         {"one two three", 200, 10, "one two three", 0.75f},  // one line is never too high
         {"one two three", 150, line, "one two /three", 0.7f},
         {"immeasurable", 200, 0, "immeasurable", 0.75f},
+        {"immeasurable", 160, 0, "immeasurable", 0.6f},    // though the rest of a text would not become so small
         {"immeasurable", 100, 0, "immeaa/surable", 0.7f},  // a hyphen belongs to the letter before it
         {"주방을 고치기", 200, 0, "주방을 /고치기", 1},
         {"キッチンを直す", 200, 0, "キッチンを/直す", 1},
