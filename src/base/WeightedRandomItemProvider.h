@@ -3,6 +3,7 @@
 #include "RandomNumberProvider.h"
 
 #include <climits>
+#include <optional>
 #include <vector>
 
 template<class T> class WeightedRandomItemProvider {
@@ -17,6 +18,20 @@ public:
         if (items.empty()) return nullptr;
         int drawn = random.Next(total);
         return &std::ranges::upper_bound(items, drawn, {}, &Item::cumulativeWeight)->item;
+    }
+
+    void RemoveItem(const T& item) {  // the first that equals it, if there is one
+        auto removed = std::ranges::find(items, item, &Item::item);
+        if (removed == items.end()) return;
+        const int weight = removed->cumulativeWeight - (removed == items.begin() ? 0 : removed[-1].cumulativeWeight);
+        for (auto later = items.erase(removed); later != items.end(); ++later) later->cumulativeWeight -= weight;
+        total -= weight;
+    }
+    std::optional<T> PullRandomItem(RandomNumberProvider& random) {  // draws one that can't be drawn again
+        const T* drawn = GetRandomItem(random);
+        std::optional<T> item = drawn ? std::optional(*drawn) : std::nullopt;
+        if (item) RemoveItem(*item);
+        return item;
     }
 
 private:

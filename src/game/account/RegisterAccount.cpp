@@ -35,6 +35,7 @@ void RegisterAccount(Types& types) {
     types.Add<SaveGameSummaryDataDisplay>("Vantrel.Account.SaveGameSummaryDataDisplay");
     types.Add<SignInAlternateConfirmPopup>("Vantrel.Account.SignInAlternateConfirmPopup");
     types.Add<SignInAlternateSavePopup>("Vantrel.Account.SignInAlternateSavePopup");
+    types.Add<SignInOptionsPopup>("Vantrel.Account.SignInOptionsPopup");
     types.Add<SignInPanel>("Vantrel.Account.SignInPanel");
     types.Add<SignInPopup>("Vantrel.Account.SignInPopup");
     types.Add<TailoredAdPermissionPopup>("Vantrel.Account.TailoredAdPermissionPopup");

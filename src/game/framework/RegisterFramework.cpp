@@ -1,7 +1,9 @@
 #include "RegisterFramework.h"
 
 #include "Refs.h"
+#include "game/framework/assets/AddressableAtlasedSprite.h"
 #include "game/framework/assets/DiskAssets.h"
+#include "game/framework/assets/RequiresFileSystems.h"
 #include "game/framework/collection/CollectionManager.h"
 #include "game/framework/effects/AnimatedMessagingGameComponent.h"
 #include "game/framework/effects/ArcingSelfDestructor.h"
@@ -21,6 +23,7 @@
 #include "game/framework/effects/SideMapTransition.h"
 #include "game/framework/effects/StillPicture.h"
 #include "game/framework/effects/UIGemGlowComponent.h"
+#include "game/framework/layout/AdjustGridLayoutCellSize.h"
 #include "game/framework/layout/CameraController.h"
 #include "game/framework/layout/CanvasLayerApplicator.h"
 #include "game/framework/layout/ClampToSlider.h"
@@ -81,6 +84,8 @@
 
 void RegisterFramework(Types& types) {
     types.Add<AccordionController>("Vantrel.Framework.AccordionController");
+    types.Add<AddressableAtlasedSprite>("Vantrel.Framework.AddressableAtlasedSprite");
+    types.Add<AdjustGridLayoutCellSize>("Vantrel.Framework.AdjustGridLayoutCellSize");
     types.Add<AnimatedGameComponent>("Vantrel.Framework.AnimatedGameComponent");
     types.Add<AnimatedMessagingGameComponent>("Vantrel.Framework.AnimatedMessagingGameComponent");
     types.Add<AnimatedText>("Vantrel.Framework.AnimatedText");
@@ -158,6 +163,7 @@ void RegisterFramework(Types& types) {
     types.Add<QuitGameEscapeAction>("Vantrel.Framework.QuitGameEscapeAction");
     types.Add<RadialProgressBar>("Vantrel.Framework.RadialProgressBar");
     types.Add<RankView>("Vantrel.Framework.RankView");
+    types.Add<RequiresFileSystems>("Vantrel.Framework.RequiresFileSystems");
     types.Add<ResizeToGapNotchPadding>("Vantrel.Framework.ResizeToGapNotchPadding");
     types.Add<RewardView>("Vantrel.Framework.RewardView");
     types.Add<SceneLoadingService>("Vantrel.Framework.SceneLoadingService");

@@ -9,6 +9,7 @@
 #include "game/platform/promotions/CrossPromoPopup.h"
 #include "game/platform/promotions/CrossPromoPopupPage.h"
 #include "game/platform/promotions/CrossPromoSettingsDataModel.h"
+#include "game/platform/promotions/MoreGamesTab.h"
 #include "game/platform/support/HelpPopup.h"
 #include "game/platform/support/SupportConversationPopup.h"
 #include "game/platform/support/ZendeskSettingsModel.h"
@@ -21,6 +22,7 @@ void RegisterPlatform(Types& types) {
     types.Add<GenericDeeplinkLandingPopup>("Vantrel.Platform.GenericDeeplinkLandingPopup");
     types.Add<HelpPopup>("Vantrel.Platform.HelpPopup");
     types.Add<HelpRow>("Vantrel.Platform.HelpRow");
+    types.Add<MoreGamesTab>("Vantrel.Platform.MoreGamesTab");
     types.Add<NotificationsInfoPopup>("Vantrel.Platform.NotificationsInfoPopup");
     types.Add<SupportConversationPopup>("Vantrel.Platform.SupportConversationPopup");
 

@@ -32,6 +32,7 @@
 #include "game/shop/sales/SalesSettingsModel.h"
 #include "game/shop/sales/StarterBundleSettingsModel.h"
 #include "game/shop/screen/ShopPopup.h"
+#include "game/shop/screen/ShopTab.h"
 
 void RegisterShop(Types& types) {
     types.Add<AdCachePopup>("Vantrel.Shop.AdCachePopup");
@@ -51,6 +52,7 @@ void RegisterShop(Types& types) {
     types.Add<PiggyBankItemView>("Vantrel.Shop.PiggyBankItemView");
     types.Add<PreExtraPayout>("Vantrel.Shop.PreExtraPayout");
     types.Add<ProductPlacementHUD>("Vantrel.Shop.ProductPlacementHUD");
+    types.Add<RequestingAdPopup>("Vantrel.Shop.RequestingAdPopup");
     types.Add<SaleItemContents>("Vantrel.Shop.SaleItemContents");
     types.Add<SaleItemView>("Vantrel.Shop.SaleItemView");
     types.Add<SalePopupView>("Vantrel.Shop.SalePopupView");
@@ -59,6 +61,7 @@ void RegisterShop(Types& types) {
     types.Add<ShopLoadingPopup>("Vantrel.Shop.ShopLoadingPopup");
     types.Add<ShopPopup>("Vantrel.Shop.ShopPopup");
     types.Add<ShopPurchaseInfoPopup>("Vantrel.Shop.ShopPurchaseInfoPopup");
+    types.Add<ShopTab>("Vantrel.Shop.ShopTab");
     types.Add<ShopView>("Vantrel.Shop.ShopView");
     types.Add<SpotlightPayout>("Vantrel.Shop.SpotlightPayout");
     types.Add<TestAdvertPage>("Vantrel.Shop.TestAdvertPage");

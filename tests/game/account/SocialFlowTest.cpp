@@ -220,6 +220,19 @@ TEST_F(SaveConflict, WhoeverSignsOutInTheSettingsKeepsHisSaveAndFreesTheAccount)
     phone.Touch("TestSignInButton");
 }
 
+TEST_F(SaveConflict, WhereAccountsCanBeChosenThePlayerIsAskedFirst) {
+    Phone phone(first, server);
+    phone.Until("the login", [] { return SocialFlow::Current()->IsFacebookLinked(); });
+    SocialFlow::Current()->AllowDummySIWAflow = true;
+    SocialFlow::Current()->SignIn("a test");
+    phone.Touch("SignInDisconnectButton");
+    phone.Touch("SignOutButton");
+    phone.Until("the end of the link", [&] { return LinkedPlayer().empty(); });
+    SocialFlow::Current()->SignIn("a test");
+    phone.Touch("SignInConnectButton");
+    phone.Touch("TestSignInButton");
+}
+
 TEST_F(SaveConflict, AChildIsUnlinked) {
     Phone phone(first, server);
     phone.Until("the login", [] { return SocialFlow::Current()->IsFacebookLinked(); });

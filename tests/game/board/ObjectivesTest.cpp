@@ -91,6 +91,12 @@ TEST(GridPatterns, KnowTheirNeighboursAndTurn) {
     EXPECT_EQ(upright.Points, GenerateInterconnectedPoints({{0, 0}, {0, 1}, {0, 2}}));
 }
 
+TEST(GridPatterns, AreAsLargeAsTheMovesLeftSay) {
+    PatternSizeDistributionSet sizes{{{1, 4, {}}, {5, 9, {}}}};
+    for (auto [moves, entry] : {std::pair(0, -1), {1, 0}, {4, 0}, {5, 1}, {9, 1}, {10, -1}})
+        EXPECT_EQ(sizes.Get(moves), entry < 0 ? nullptr : &sizes.Entries[std::size_t(entry)].Distribution) << moves;
+}
+
 TEST(LevelLoadout, ComparesTheLevelsValueWithTheGames) {
     auto isMet = [](const char* data) {
         return CreateLoadoutCriteriaFromData({LoadoutCriteriaType::CompareValue, Json::parse(data)}, {})->IsMet();

@@ -10,12 +10,13 @@ TEST(QJBuildInfoProvider, ReadsWhatTheBuildToolingWrote) {
     QJBuildInfoProvider game(data.path);
     EXPECT_FALSE(game.GetPostBuildInfo());
 
-    auto write = [&](const std::string& text) {
-        ASSERT_TRUE(UnencryptedFileSystem(data.path).SaveFile("BuildInfo/PostBuildInfo.json", text));
-    };
-    write(R"({"ManifestName": "v7", "UseAsFallbackSetting": true})");
+    QJBuildInfoProvider(data.path).SetPostBuildInfo({.ManifestName = "v7", .UseAsFallbackSetting = true});
     EXPECT_EQ(game.GetPostBuildInfo()->ManifestName, "v7");
-    write("{");
+    EXPECT_FALSE(game.GetPreBuildInfo());
+    game.SetPreBuildInfo({.PrepackFilters = {"KITCHEN_*"}});
+    EXPECT_EQ(QJBuildInfoProvider(data.path).GetPreBuildInfo()->PrepackFilters, std::vector<std::string>{"KITCHEN_*"});
+
+    ASSERT_TRUE(UnencryptedFileSystem(data.path).SaveFile("BuildInfo/PostBuildInfo.json", "{"));
     EXPECT_TRUE(game.GetPostBuildInfo()->UseAsFallbackSetting);  // not read again
     EXPECT_THROW(QJBuildInfoProvider(data.path).GetPostBuildInfo(), DataError);
 }

@@ -1,5 +1,6 @@
 #include "game/framework/text/RegexPatterns.h"
 #include "game/framework/utilities/Callback.h"
+#include "game/framework/utilities/KavonSerializedDictionary.h"
 #include "game/framework/utilities/Library.h"
 #include "game/framework/utilities/ListUtils.h"
 #include "game/framework/utilities/ObjectPool.h"
@@ -92,6 +93,39 @@ TEST(Reactive, TellsOnlyRealChanges) {
     decade.Add(&heard, [&heard](const int& value) { heard.push_back(value); });
     for (int value : {11, 25, 25, 31}) level.Set(value);
     EXPECT_EQ(heard, (std::vector<int>{1, 2, 3}));
+}
+
+TEST(Reactive, TellsEachChangeOfAList) {
+    ReactivePropList<std::string> order;
+    ReactiveChild<int, ReactivePropList<std::string>> count(order, [](auto& dishes) { return dishes.Count(); });
+    std::string heard;
+    order.Add(&heard, [&heard](const ReactivePropList<std::string>& dishes) {
+        heard += fmt::format("{} ", fmt::join(dishes.List(), "+"));
+    });
+    order.Add("soup");
+    order.Insert(0, "pie");
+    order.SetAt(1, "cake");
+    EXPECT_TRUE(order.Remove("cake"));
+    EXPECT_FALSE(order.Remove("cake"));
+    order.Set({"pie", "pie"});
+    order.RemoveAt(0);
+    EXPECT_EQ(heard, " soup pie+soup pie+cake pie pie pie+pie pie ");
+    EXPECT_EQ(count.Value(), 1);
+    EXPECT_THROW(order.RemoveAt(1), std::out_of_range);
+    EXPECT_THROW(order.Insert(2, "tea"), std::out_of_range);
+}
+
+TEST(KavonSerializedDictionary, IsStoredAsTwoLists) {
+    using Prices = KavonSerializedDictionary<std::string, int>;
+    auto read = [](const char* text) {
+        Prices prices;
+        FromJson(ParseJson(text), prices);
+        return prices;
+    };
+    const Prices prices = read(R"({"keyData": ["a", "b", "a"], "valueData": [1, 2, 3, 4]})");
+    EXPECT_EQ(prices, (Prices{{"a", 3}, {"b", 2}})) << "the later value counts, and what has no partner does not";
+    EXPECT_EQ(PrintJson(ToJson(prices)), R"({"keyData":["a","b"],"valueData":[3,2]})");
+    EXPECT_THROW(read(R"({"keyData": ["a"], "valueData": ["one"]})"), DataError);
 }
 
 TEST(ListUtils, ShufflesFromTheEndWithOneDrawLess) {

@@ -25,10 +25,12 @@ TEST_F(DeepLinks, LeadToTheirFeatureOrSayWhyNot) {
     EXPECT_EQ(Read(), "New season: Fresh levels are served!");
     Project().Player->SetLevelToPlay(5);
     for (auto [link, words] : {
-             std::pair("sale", "Special offer: There is a special offer in the shop. It is not on at the moment."),
+             std::pair(
+                 "sale",
+                 "Special offer: There is a special offer in the shop. Nothing here right now. Look in again soon!"),
              {"placement&productPlacement=none", "Guest recipe: Taste a recipe from one of our guests. "
                                                  "Reach level 28 to take part."},
-             {"event&eventtype=bingoevent", "Kitchen Bingo: It is not on at the moment."},
+             {"event&eventtype=bingoevent", "Kitchen Bingo: Nothing here right now. Look in again soon!"},
              {"recipe", "Recipe Challenge: Cook Beef Wellington and keep the recipe. Reach level 6 to take part."},
          }) {
         Follow(std::string("brevlin://?deeplinkId=") + link);

@@ -3,6 +3,7 @@
 #include "game/framework/signals/SignalBus.h"
 #include "game/progression/piggybank/PiggyBankPurchasePopup.h"
 #include "game/save/models/player/PlayerBehaviour.h"
+#include "game/shop/screen/ShopTab.h"
 
 namespace {
 struct RunningSales : ISales {
@@ -96,6 +97,24 @@ TEST_F(ShopScreen, ReportsEachVisitAndMarksWhatWasSeenOnce) {
     EXPECT_EQ(std::ranges::count(seen, "Heading[Bundle_SnackBox]"), 1);
     EXPECT_TRUE(visits.starts_with("CoinsButton no_purchase 1")) << visits;
     EXPECT_EQ(std::ranges::distance(Split(visits, "_purchase ")), 2) << visits;
+}
+
+TEST_F(ShopScreen, APageOfTheMenuReportsEachVisit) {
+    OpenHome();
+    auto page = LoadScreen<ShopTab>("Prefabs/UI/Pages/ShopPage");
+    ASSERT_TRUE(WaitFor([&] { return purchases.IsReady() && !Listed().empty(); }));
+    for (bool buys : {true, false}) {
+        page->Focused(FocusState::eFocus);
+        if (buys) {
+            Buy("Coins1");
+            EXPECT_TRUE(page->LockTabMenuScrolling());
+            TakeGoods();
+        }
+        EXPECT_TRUE(WaitFor([&] { return !page->LockTabMenuScrolling(); }));
+        page->Focused(FocusState::eNoFocus);
+    }
+    EXPECT_TRUE(visits.starts_with("manual purchase ")) << visits;
+    EXPECT_TRUE(visits.contains("; manual no_purchase ")) << visits;
 }
 
 TEST_F(ShopScreen, APurchaseDuringALevelLeadsBackToTheLevel) {

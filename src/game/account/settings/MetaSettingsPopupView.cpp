@@ -82,7 +82,7 @@ void MetaSettingsPopupView::OnPrivacyPressed() {
 void MetaSettingsPopupView::OnSocialConnectPressed() {
     const Ref<SocialFlow> flow = SocialFlow::Current();
     if (IsClosing() || flow->IsFacebookLinked()) return;
-    if (flow->CanShowSocialLogin()) return flow->LinkToFacebook("main_settings_popup");
+    if (flow->CanShowSocialLogin()) return flow->SignIn("main_settings_popup");
     flow->TryReconnectToGM([self = Ref(this)] {
         if (self) self->OnSocialConnectPressed();
     });

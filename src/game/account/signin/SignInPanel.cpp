@@ -8,7 +8,7 @@ void SignInPanel::SetUpButtons() {
 }
 
 void SignInPanel::OnConnectPressed() {
-    SocialFlow::Current()->LinkToFacebook(analyticsContext, [self = Ref(this)] {
+    SocialFlow::Current()->SignIn(analyticsContext, [self = Ref(this)] {
         if (self) self->SetUpButtons();
     });
 }

@@ -20,3 +20,31 @@ void SignInPopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
     fields.Operation("OnConfirmPressed", &SignInPopup::OnConfirmPressed);
 }
+
+void SignInOptionsPopup::Setup(const std::string& analyticsContext, SocialFlow::Completed whenCompleted) {
+    context = analyticsContext;
+    completed = std::move(whenCompleted);
+    const bool isLinked = SocialFlow::Current() && SocialFlow::Current()->IsFacebookLinked();
+    signedIn->SetActive(isLinked);
+    signedOut->SetActive(!isLinked);
+}
+
+void SignInOptionsPopup::OnConnectPressed() {
+    if (IsClosing()) return;
+    Close(true);
+    SocialFlow::Current()->LinkToFacebook(context, completed);
+}
+
+void SignInOptionsPopup::OnDisconnectPressed() {
+    if (IsClosing()) return;
+    Close(true);
+    SocialFlow::Current()->UnlinkFromFacebook();
+}
+
+void SignInOptionsPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("signedIn", signedIn).Required();
+    fields("signedOut", signedOut).Required();
+    fields.Operation("OnConnectPressed", &SignInOptionsPopup::OnConnectPressed).Required();
+    fields.Operation("OnDisconnectPressed", &SignInOptionsPopup::OnDisconnectPressed).Required();
+}

@@ -1,5 +1,6 @@
 #pragma once
 #include "SaveConflictPopups.h"
+#include "SocialFlow.h"
 #include "game/framework/popups/AbstractPopupController.h"
 
 // What signing in has to say or to ask: that the player waits, how it ended, and whether to sign out.
@@ -20,4 +21,21 @@ public:
 
 private:
     void OnConfirmPressed();
+};
+
+// Offers to link an account, or to unlink the one that is linked, where there may be several.
+class SignInOptionsPopup : public AbstractPopupController {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/SignInOptionsPopup";
+
+    void Setup(const std::string& analyticsContext, SocialFlow::Completed completed);
+    void InitWithSpoofData() override { Setup("debug", nullptr); }
+    void Describe(Fields& fields) override;
+
+private:
+    void OnConnectPressed();
+    void OnDisconnectPressed();
+    Ref<SceneObject> signedIn, signedOut;
+    std::string context;
+    SocialFlow::Completed completed;
 };

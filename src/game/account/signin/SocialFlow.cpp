@@ -1,6 +1,8 @@
 #include "SocialFlow.h"
 
 #include "SignInPopups.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/Fire.h"
 #include "game/save/PlayerStateController.h"
 #include "game/save/models/player/PlayerBehaviour.h"
@@ -63,6 +65,12 @@ Task<bool> SocialFlow::LockSaving() {
 }
 
 // ---- Linking ----
+
+void SocialFlow::SignIn(const std::string& context, Completed completed) {
+    if (AllowDummySIWAflow)
+        return void(CurrentScene().PopupManager->OpenAbove<SignInOptionsPopup>(context, std::move(completed)));
+    LinkToFacebook(context, std::move(completed));
+}
 
 void SocialFlow::LinkToFacebook(const std::string& context, Completed completed) {
     if (isBusy) return;

@@ -27,6 +27,9 @@ public:
     static Ref<SocialFlow> Current() { return ServiceManager::Get<SocialFlow>(); }
 
     using Completed = std::function<void()>;  // called at the end, whatever that was
+    // Begins at once, or asks first with which account where there may be several.
+    void SignIn(const std::string& context, Completed completed = nullptr);
+    bool AllowDummySIWAflow = false;  // for testers: as if there were a second kind of account
     void LinkToFacebook(const std::string& context, Completed completed = nullptr);
     void UnlinkFromFacebook();
     void TryReconnectToGM(Completed connected = nullptr);  // called only when that has succeeded

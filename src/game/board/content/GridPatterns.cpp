@@ -99,3 +99,9 @@ std::vector<PatternMoveOption> CreateRotatedPatternMoves(std::vector<PatternMove
     }
     return moves;
 }
+
+const WeightedRandomItemProvider<int>* PatternSizeDistributionSet::Get(int moves) const {
+    for (const Entry& entry : Entries)
+        if (moves >= entry.min && moves <= entry.max) return &entry.Distribution;
+    return nullptr;
+}

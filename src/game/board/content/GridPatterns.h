@@ -2,6 +2,7 @@
 // Shapes of cells that matches can take, by the colours that they are for: read from "GridPatterns".
 #include "Complaints.h"
 #include "base/Name.h"
+#include "base/WeightedRandomItemProvider.h"
 #include "game/board/model/GridLayout.h"
 
 struct ConnectedPoint {
@@ -24,6 +25,11 @@ struct Pattern {
     int Height() const;
     int Length() const { return (int)Points.size(); }
     bool operator==(const Pattern& other) const { return Priority == other.Priority && Points == other.Points; }
+};
+
+struct PatternPlacement {
+    Pattern pattern;
+    GridIndex gridIndex;  // of its corner
 };
 
 struct PatternGroup {
@@ -56,3 +62,13 @@ struct PatternMoveOption {  // a move that would complete a pattern
     bool operator==(const PatternMoveOption&) const = default;
 };
 std::vector<PatternMoveOption> CreateRotatedPatternMoves(std::vector<PatternMoveOption> moves, CoordinateOffset corner);
+
+// How large patterns should be, by the moves that a level has left.
+struct PatternSizeDistributionSet {
+    struct Entry {
+        int min = 0, max = 0;
+        WeightedRandomItemProvider<int> Distribution;
+    };
+    std::vector<Entry> Entries;
+    const WeightedRandomItemProvider<int>* Get(int moves) const;  // null when no entry is for so many
+};

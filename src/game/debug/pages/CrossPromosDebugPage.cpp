@@ -1,4 +1,4 @@
-// Which other games are promoted, their popup, and their page, which the game itself does not show.
+// Which other games are promoted, their popup, and their page.
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/menu/HomeServices.h"
@@ -18,8 +18,12 @@ class CrossPromosDebugPage : public DebugMenuPage {
             });
         AddHeading("The page of one game");
         auto page = AddScreen<CrossPromoPopupPage>(CrossPromoPopupPage::path);
-        games->ShowNextOn(*page, "debugUI");
-        AddButton("Next game", [=] { games->ShowNextOn(*page, "debugUI"); });
+        auto showNext = [=] {
+            games->ShowNextOn(*page, "debugUI");
+            page->CrossPromoShown();
+        };
+        showNext();
+        AddButton("Next game", showNext);
     }
 };
 DEBUG_PAGE(CrossPromosDebugPage);

@@ -1,4 +1,5 @@
 // The player's name and face, his avatars, and what the server knows of them.
+#include "game/account/signin/SocialFlow.h"
 #include "game/framework/Refs.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
@@ -34,6 +35,9 @@ class ProfileDebugPage : public DebugMenuPage {
             profile->Save();
         });
         AddButton("Report all values to the server", [=] { profile->SyncValues(); });
+        if (Ref<SocialFlow> accounts = SocialFlow::Current())
+            AddToggle("Ask which account before signing in", accounts->AllowDummySIWAflow,
+                      [=](bool isOn) { accounts->AllowDummySIWAflow = isOn; });
         AddHeading("What the server gets");
         AddLabel(ToJson(profile->Profile()).dump(1));
     }

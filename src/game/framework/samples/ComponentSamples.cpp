@@ -18,6 +18,8 @@
 #include "game/framework/time/TimerLabel.h"
 #include "game/framework/utilities/Callback.h"
 #include "game/framework/utilities/CoroutineUtils.h"
+#include "game/framework/utilities/KavonSerializedDictionary.h"
+#include "game/framework/utilities/Reactive.h"
 #include "game/framework/widgets/ListView.h"
 
 namespace {
@@ -161,6 +163,57 @@ private:
     std::vector<Ref<SceneObject>> places;
 };
 
+// A list and a sum that views follow by themselves.
+class OrderSample : public Component {
+public:
+    void Started() override {
+        order.Add(this, &OrderSample::ShowDishes);
+        price.Add(this, &OrderSample::ShowPrice);
+        for (const char* ordered : {"soup", "pie", "cake"}) order.Add(ordered);
+        StartRoutine(Serve());
+    }
+    void Describe(Fields& fields) override {
+        fields("tray", tray).Required();
+        fields("dish", dish).Required();
+        fields("sum", sum).Required();
+        fields("prices", prices).Required();
+        fields.Operation("Add", &OrderSample::Add);
+    }
+
+private:
+    static constexpr int most = 9;
+    using Order = ReactivePropList<std::string>;
+
+    void Add(const std::string& ordered) {
+        if (order.Count() < most) order.Add(ordered);
+    }
+    void ShowDishes(const Order& dishes) {
+        for (SceneObject* shown : std::vector(tray->Children())) shown->Destroy();
+        for (const std::string& ordered : dishes.List()) dish.Create(*tray)->picture = ordered;
+    }
+    void ShowPrice(const int& total) { sum->text = std::to_string(total); }
+    int PriceOf(const Order& dishes) {
+        int total = 0;
+        for (const std::string& ordered : dishes.List()) total += prices[ordered];
+        return total;
+    }
+    Routine Serve() {
+        while (true) {
+            const int before = order.Count();
+            co_await CoroutineUtils::WaitForSecondsOrCondition(
+                4, [this, before] { return order.Count() == most || order.Count() > before; });
+            if (order.Count() == most || order.Count() == before) order.Clear();
+        }
+    }
+
+    KavonSerializedDictionary<std::string, int> prices;
+    Order order;
+    ReactiveChild<int, Order> price{order, [this](const Order& dishes) { return PriceOf(dishes); }};
+    Ref<SceneObject> tray;
+    Template<Image> dish;
+    Ref<Label> sum;
+};
+
 // A list whose rows and pictures come while it shows that it is loading.
 class LoadingSample : public Component {
 public:
@@ -205,6 +258,7 @@ void RegisterComponentSamples(Types& types) {
     types.Add<CameraSample>("Vantrel.Samples.CameraSample");
     types.Add<FlightsSample>("Vantrel.Samples.FlightsSample");
     types.Add<LoadingSample>("Vantrel.Samples.LoadingSample");
+    types.Add<OrderSample>("Vantrel.Samples.OrderSample");
     types.Add<SideMapCurtainsSample>("Vantrel.Samples.SideMapCurtainsSample");
     types.Add<SwitchesSample>("Vantrel.Samples.SwitchesSample");
 }

@@ -8,6 +8,11 @@ Routine CoroutineUtils::WaitFor(float seconds, std::function<void()> action) {
     if (action) action();
 }
 
+Routine CoroutineUtils::WaitForSecondsOrCondition(float seconds, std::function<bool()> condition) {
+    const double end = MainLoop::Current().time + seconds;
+    while (!condition() && MainLoop::Current().time < end) co_await NextFrame();
+}
+
 Routine CoroutineUtils::NormalisedTimeFunction(float duration, std::function<void(float)> onUpdate) {
     for (float time = 0; time < duration;) {
         time = std::min(time + Engine::Current().delta, duration);

@@ -25,6 +25,7 @@ void RegisterRecipes(Types& types) {
     types.Add<RecipeMethodViewController>("Vantrel.Kitchen.RecipeMethodViewController");
     types.Add<RecipePanelController>("Vantrel.Kitchen.RecipePanelController");
     types.Add<RecipePanelProductPlacementController>("Vantrel.Kitchen.RecipePanelProductPlacementController");
+    types.Add<RecipeShareErrorPopup>("Vantrel.Kitchen.RecipeShareErrorPopup");
     types.Add<RecipeSharingPopup>("Vantrel.Kitchen.RecipeSharingPopup");
     types.Add<RecipeStepView>("Vantrel.Kitchen.RecipeStepView");
 

@@ -39,11 +39,10 @@ Ref<AbstractPopupController> CrossPromoController::CreatePopup(const std::string
 }
 
 void CrossPromoController::ShowNextOn(CrossPromoPopupPage& page, const std::string& context) {
-    if (const std::optional<CrossPromo> promo = Next(/*peek=*/false))
-        page.SetupPage(promotions, *promo, context);
-    else
-        page.SetupFallbackPage({"Info[XPromo_VX]", "Prompt[XPromo_Install]", OpenStorePage});
-    page.CrossPromoShown();
+    const std::vector<CrossPromo> all = promotions.GetCrossPromoSequence();
+    if (all.empty()) return page.SetupFallbackPage({"Info[XPromo_VX]", "Prompt[XPromo_Install]", OpenStorePage});
+    const bool showsFirst = page.ShownId() == all.front().Id;
+    page.SetupPage(promotions, showsFirst && all.size() > 1 ? all[1] : all[0], context);
 }
 
 // ---- The medallion ----

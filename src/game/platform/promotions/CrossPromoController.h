@@ -20,7 +20,8 @@ public:
     void OnLevelGivenUp(bool isOutOfLives) override;
     // Of the next game, set up but not launched.  Empty when there is none.
     Ref<AbstractPopupController> CreatePopup(const std::string& context);
-    void ShowNextOn(CrossPromoPopupPage& page, const std::string& context);  // or the store, while there is none
+    // The first game, or after that the second; or the store, while there is none.
+    void ShowNextOn(CrossPromoPopupPage& page, const std::string& context);
 
     // ---- The medallion ----
     void ToggleCrossPromoHUD(bool value) override { hasRoom = value; }

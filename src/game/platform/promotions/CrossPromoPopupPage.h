@@ -14,6 +14,7 @@ public:
     void SetupPage(CrossPromoService& promotions, const CrossPromo& promo, const std::string& context);
     void SetupFallbackPage(const FallbackCrossPromo& fallback);
     void CrossPromoShown();  // the player sees it from now on
+    std::string ShownId() const { return promo ? promo->Id : ""; }
     void Describe(Fields& fields) override;
 
 private:

@@ -166,6 +166,11 @@ void GridEntityView::SetText(const std::string& name, std::string text) {
         if (part.look->name == name) part.text = text;
 }
 
+void GridEntityView::MovePart(const std::string& name, float pixels) {
+    for (Part& part : parts)
+        if (part.look->name == name) part.moved += pixels;
+}
+
 const std::string& GridEntityView::PictureOf(const std::string& name) const {
     static const std::string none;
     for (const Part& part : parts)
@@ -270,7 +275,7 @@ void GridEntityView::DrawParts(Painter& painter) {
         const ViewPart& look = *part.look;
         if (!part.picture && part.text.empty()) part.picture = Engine::Current().pictures.Find(part.pictureName);
         Vec2 size = part.picture ? SizeOf(part) : Vec2(), pivot = look.pivot * size;
-        painter.transform = place * Transform::Of((Vec2(look.x, look.y) + pivot) * (1 / cellPixels))
+        painter.transform = place * Transform::Of((Vec2(look.x + part.moved, look.y) + pivot) * (1 / cellPixels))
                             * part.pose.ToTransform()
                             * Transform::Of(pivot * (-1 / cellPixels), look.rotation, {1 / cellPixels, 1 / cellPixels});
         painter.alpha = alpha * pose.alpha * part.pose.alpha;

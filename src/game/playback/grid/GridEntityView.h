@@ -60,6 +60,7 @@ public:
     void ResetPicture(const std::string& part);                            // as it was made
     void ShowPart(const std::string& part, bool isVisible);                // its own picture, or none
     void SetText(const std::string& part, std::string text);
+    void MovePart(const std::string& part, float pixels);         // to the right, in the view's own space
     const std::string& PictureOf(const std::string& part) const;  // ""
     const std::string& MainPicture() const;
     std::string Shown() const;  // all pictures and numbers that are seen
@@ -89,6 +90,7 @@ private:
         std::shared_ptr<const Picture> picture;  // found when it is first drawn
         std::string text;
         ViewPose pose;
+        float moved = 0;
     };
     struct Glow {
         float duration, time = 0;

@@ -5,11 +5,15 @@
 void TokenFlipController::Describe(Fields& fields) {
     fields("xLimit", xLimit);
     fields("xComparator", xComparator);
+    fields("xOffsetObject", xOffsetObject);
+    fields("xFlippedPositionOffset", xFlippedPositionOffset);
 }
 
 void TokenFlipController::Attach(GridEntityView& view, const GridEntity&, const GridEntityModel&) const {
     float x = view.Middle().x - float(view.Board().Layout().Width - 1) / 2;
-    if (ValidateComparator(x, xLimit, xComparator)) view.isMirrored = !view.isMirrored;
+    if (!ValidateComparator(x, xLimit, xComparator)) return;
+    view.isMirrored = !view.isMirrored;
+    if (!xOffsetObject.empty()) view.MovePart(xOffsetObject, xFlippedPositionOffset);
 }
 
 bool TokenFlipController::ValidateComparator(float value, float limit, Comparator comparator) {

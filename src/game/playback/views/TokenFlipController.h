@@ -7,6 +7,8 @@ ENUM(Comparator, Equal, GreaterThan, GreaterThanOrEqual, SmallerThan, SmallerTha
 struct TokenFlipController : BaseTokenPlaybackInformation {
     float xLimit = 0;  // cells from the middle of the board
     Comparator xComparator = Comparator::SmallerThan;
+    std::string xOffsetObject;         // a picture of the view that moves when it is mirrored,
+    float xFlippedPositionOffset = 0;  // by so many pixels of the art
     void Describe(Fields& fields) override;
     void Attach(GridEntityView& view, const GridEntity&, const GridEntityModel&) const override;
 

@@ -1,5 +1,6 @@
 #include "WinStreakPopup.h"
 
+#include "engine/Engine.h"
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
@@ -11,10 +12,29 @@
 
 void WinStreakBoostUI::Setup(const std::vector<SegmentedBoostData>& data, int streak) {
     for (const SegmentedBoostData& boost : data)
-        if (int quantity = boost.QuantityAt(streak); quantity > 0)
-            boostTemplate.Create(*boosts)->Show(boost.GameBoostID, quantity);
+        if (int quantity = boost.QuantityAt(streak); quantity > 0) {
+            Ref<RewardView> view = boostTemplate.Create(*boosts);
+            view->Show(boost.GameBoostID, quantity);
+            AddAnimatedLook(view->icon, boost.AnimatedID);
+        }
     if (flame) flame->picture = fmt::format("win-streak-{}", streak);
     Object().SetActive(!boosts->Children().empty());
+}
+
+void WinStreakBoostUI::AddAnimatedLook(Ref<Image> still, const std::string& animatedId) {
+    const std::string screen = "Prefabs/UI/Boosts/" + animatedId;
+    if (animatedId.empty() || !Engine::Current().resources.Find(screen, ".xml")) return;
+    Ref<SceneObject> animated = LoadObject(screen, &still->Object());
+    animated->SetActive(false);
+    looks.push_back({still, animated});
+}
+
+void WinStreakBoostUI::SetReached(bool isReached) {
+    Object().Get<Animator>()->SetBool("isReached", isReached);
+    for (Look& look : looks) {
+        look.still->SetEnabled(!isReached);
+        look.animated->SetActive(isReached);
+    }
 }
 
 void WinStreakBoostUI::Describe(Fields& fields) {
@@ -64,8 +84,8 @@ void WinStreakPopup::PlayButtonPressed() {
 }
 
 void WinStreakPopup::InitWithSpoofData() {
-    Setup({{.GameBoostID = "PreGameBoostLineBomb", .Quantity = {1, 1, 2}},
-           {.GameBoostID = "PreGameBoostAreaBomb", .Quantity = {0, 1, 1}}},
+    Setup({{.GameBoostID = "PreGameBoostLineBomb", .AnimatedID = "Rocket", .Quantity = {1, 1, 2}},
+           {.GameBoostID = "PreGameBoostAreaBomb", .AnimatedID = "Bomb", .Quantity = {0, 1, 1}}},
           1);
     OnIntroFinished.Add(this, [this] { MoveTo(2); });
 }

@@ -9,10 +9,17 @@
 class WinStreakBoostUI : public Component {
 public:
     void Setup(const std::vector<SegmentedBoostData>& boosts, int streak);
-    void SetReached(bool isReached) { Object().Get<Animator>()->SetBool("isReached", isReached); }
+    void SetReached(bool isReached);
     void Describe(Fields& fields) override;
 
 private:
+    struct Look {
+        Ref<Image> still;
+        Ref<SceneObject> animated;
+    };
+    void AddAnimatedLook(Ref<Image> still, const std::string& animatedId);
+
+    std::vector<Look> looks;
     Ref<SceneObject> boosts;
     Ref<Image> flame;  // of the state, where there isn't one already
     Template<RewardView> boostTemplate;

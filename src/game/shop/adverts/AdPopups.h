@@ -14,6 +14,14 @@ private:
     Ref<SceneObject> closeButton;
 };
 
+// Covers the screen while an ad is asked for, until whoever asked closes it.
+class RequestingAdPopup : public AbstractPopupController {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/RequestingAdPopup";
+    void ClosePopup() { Close(/*instant=*/true); }
+    void InitWithSpoofData() override {}
+};
+
 // No ad could be shown.
 class AdErrorPopup : public AbstractPopupController {
 public:

@@ -8,6 +8,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/framework/utilities/CoroutineUtils.h"
 #include "game/framework/widgets/AudioMuteToggle.h"
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
@@ -78,8 +79,8 @@ Task<bool> AdsFlow::WaitForAd(std::string placement, std::string context) {
     RequestAd(placement, context);
 
     auto hasLeft = [&] { return !popup || popup->IsClosing(); };
-    while (!hasLeft() && !CanExecuteAdShow(placement) && secondsWaited() < settings.AdLoadingAutoTimeOut)
-        co_await NextFrame();
+    co_await CoroutineUtils::WaitForSecondsOrCondition(settings.AdLoadingAutoTimeOut,
+                                                       [&] { return hasLeft() || CanExecuteAdShow(placement); });
     const bool isFound = !hasLeft() && CanExecuteAdShow(placement);
     const char* outcome = hasLeft() ? "player_quit" : isFound ? "ad_available" : "timed_out";
     Fire(GenericEventSignal{"ad_requested",

@@ -1,23 +1,17 @@
 #include "ShopPopup.h"
 
+#include "ShopVisit.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
-#include "game/framework/signals/Fire.h"
-#include "game/framework/signals/ShopSignals.h"
-#include "game/framework/time/TimeUtils.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 #include "game/shop/catalogue/Shop.h"
 
 void ShopOpener::OpenWithContext(const std::string& openingContext, const std::string& contextPrefix) {
     Ref<PopupManager> manager = CurrentScene().PopupManager;
     if (!manager || manager->CurrentPopup().As<ShopPopup>()) return;
     const LevelServices& level = LevelServices::Current();
-    Ref<PlayerBehaviour> behaviour = level.player->Model<PlayerBehaviour>();
-    behaviour->ShopStartTime = TimeUtils::GetUtcNow();
-    behaviour->ShopContext =
-        contextPrefix + (level.matchGame.MatchGameSceneController ? level.levels.LevelFileName() : "");
+    ShopVisit::Begin(contextPrefix + (level.matchGame.MatchGameSceneController ? level.levels.LevelFileName() : ""));
     manager->OpenAbove<ShopPopup>(openingContext);
 }
 
@@ -47,22 +41,9 @@ void ShopPopup::OnItemPurchased() {
 void ShopPopup::OnCloseButtonPressed() {
     if (IsClosing()) return;
     shopView->SetFocus(false);
-    ReportVisit();
+    ShopVisit::End(OpeningContext, purchaseMade);
     if (manager && manager->CurrentPopup() != this) return manager->RemoveFromQueue(this, /*invokeCallbacks=*/true);
     AbstractPopupController::OnCloseButtonPressed();
-}
-
-void ShopPopup::ReportVisit() {
-    Ref<PlayerBehaviour> behaviour = Project().Player->Model<PlayerBehaviour>();
-    behaviour->ShopEndTime = TimeUtils::GetUtcNow();
-    const auto bonus =
-        IFirstPurchaseBonus::FactsOf(LevelServices::Current().metaGame->TryGetFeature<Shop>()->firstPurchaseBonus);
-    Fire(StoreInteractionSignal{.Context = OpeningContext,
-                                .Outcome = purchaseMade ? "purchase" : "no_purchase",
-                                .TimeSpent = int(behaviour->ShopEndTime - behaviour->ShopStartTime),
-                                .PurchaseBonusShown = bonus.isShown,
-                                .PurchaseBonusItems = bonus.items,
-                                .PurchaseBonusTime = bonus.secondsLeft.value_or(-1)});
 }
 
 void ShopPopup::Describe(Fields& fields) {

@@ -19,7 +19,6 @@ public:
 private:
     void TryDismiss();
     void OnItemPurchased();
-    void ReportVisit();
     Ref<ShopView> shopView;
     std::string OpeningContext;
     std::optional<ShopSamples> samples;

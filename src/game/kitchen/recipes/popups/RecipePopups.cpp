@@ -45,3 +45,8 @@ void RecipeEventInactivePopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
     fields("descriptionText", descriptionText).Required();
 }
+
+void RecipeShareErrorPopup::Describe(Fields& fields) {
+    AbstractPopupController::Describe(fields);
+    fields("descriptionText", descriptionText).Required();
+}

@@ -36,3 +36,15 @@ private:
     std::int64_t ShowTimeLeft();
     Ref<Label> descriptionText;
 };
+
+// Sharing to a network has failed.
+class RecipeShareErrorPopup : public AbstractPopupController {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/RecipeShareErrorPopup";
+    void Setup(const std::string& networkName) { descriptionText->Localise({networkName}); }
+    void InitWithSpoofData() override { Setup("NETWORK"); }
+    void Describe(Fields& fields) override;
+
+private:
+    Ref<Label> descriptionText;
+};

@@ -62,11 +62,10 @@ STARTUP_STEP(IntegratePlugins) {
         services.Start(startup.setup.player / "analytics.jsonl",
                        startup.LoadSettings<AmplitudeConfig>("VantrelPlugins/AmplitudeConfig").mostBytes);
     };
-    auto& plugins = startup.Make<PluginManager>(std::vector<PluginDefinition>{{.Name = "Amplitude",
-                                                                               .Category = PluginCategory::Analytics,
-                                                                               .Version = "1.4.0",
-                                                                               .Initialise = startAmplitude}});
     using enum PluginCategory;
+    auto& plugins = startup.Make<PluginManager>(std::vector<PluginDefinition>{
+        {.Name = "Kavon IAP", .Category = IAP},  // the purchases start it themselves
+        {.Name = "Amplitude", .Category = Analytics, .Version = "1.4.0", .Initialise = startAmplitude}});
     for (PluginCategory category : {Social, Ads, Analytics}) plugins.Initialise(category);
 }
 

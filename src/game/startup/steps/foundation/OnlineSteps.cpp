@@ -2,6 +2,7 @@
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/application/AppLifecycle.h"
 #include "game/framework/application/AppVersion.h"
+#include "game/framework/assets/DataLoaderUtils.h"
 #include "game/platform/notifications/NotificationPreference.h"
 #include "game/startup/StartupOrder.h"
 #include "game/startup/routine/InitializationController.h"
@@ -40,6 +41,7 @@ STARTUP_STEP(InitConnectivityAndTimeService) {
     const GameSetup& setup = startup.setup;
     auto& encryptedFiles = startup.Make<EncryptedFileSystem>(FilesOfPlayer(setup));
     auto& files = startup.Make<UnencryptedFileSystem>(setup.player);
+    startup.MakeService<DataLoaderUtils::DocumentsFolder>(setup.player.string());
     auto& connectivity =
         startup.MakeService<ConnectivityService>(files, encryptedFiles, ReachabilityFor(setup.network));
     auto& time = startup.MakeService<TimeService>(TimeService::Surroundings{

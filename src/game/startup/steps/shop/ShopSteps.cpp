@@ -2,6 +2,7 @@
 #include "game/economy/rewards/RewardServices.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
+#include "game/menu/HomeServices.h"
 #include "game/progression/piggybank/PiggyBankBreakPopup.h"
 #include "game/shop/catalogue/Shop.h"
 #include "game/shop/payouts/InAppPurchasePopup.h"
@@ -48,6 +49,7 @@ STARTUP_STEP(AddShop) {
     auto& shop = startup.Make<Shop>(startup.Get<GameIapService>(), startup.Get<PurchaseHistoryTracker>(),
                                     *Project().GlobalRemoteSettingsProvider, Project().FeatureFlags);
     startup.Get<MetaGameHandler>().Add(shop);
+    HomeServices::Current().pages.Set(TabIconType::Store, {.screen = "Prefabs/UI/Pages/ShopPage"});
 }
 
 // For crash reports.

@@ -1,0 +1,28 @@
+#include "ShopTab.h"
+
+#include "ShopVisit.h"
+#include "game/framework/Refs.h"
+#include "game/framework/popups/PopupManager.h"
+#include "game/shop/purchases/IAPManager.h"
+
+void ShopTab::Focused(FocusState state) {
+    const bool wasFocused = IsFocused();
+    Tab::Focused(state);
+    if (IsFocused() == wasFocused) return;
+    shopView->SetFocus(IsFocused());
+    shopView->OnItemPurchased.Remove(this, &ShopTab::OnItemPurchased);
+    if (!IsFocused()) return ShopVisit::End("manual", purchaseMade);
+    shopView->OnItemPurchased.Add(this, &ShopTab::OnItemPurchased);
+    purchaseMade = false;
+    ShopVisit::Begin("Manual");
+}
+
+// Until the goods of a purchase have been shown.
+bool ShopTab::LockTabMenuScrolling() const {
+    return shopView->InputLocked() || Project().IAPManager->IsBusy() || CurrentScene().PopupManager->CurrentPopup();
+}
+
+void ShopTab::Describe(Fields& fields) {
+    Tab::Describe(fields);
+    fields("shopView", shopView).Required();
+}
