@@ -227,7 +227,7 @@ TEST_F(SaveConflict, WhereAccountsCanBeChosenThePlayerIsAskedFirst) {
     SocialFlow::Current()->SignIn("a test");
     phone.Touch("SignInDisconnectButton");
     phone.Touch("SignOutButton");
-    phone.Until("the end of the link", [&] { return LinkedPlayer().empty(); });
+    phone.Until("the end of the link", [] { return !SocialFlow::Current()->IsFacebookLinked(); });
     SocialFlow::Current()->SignIn("a test");
     phone.Touch("SignInConnectButton");
     phone.Touch("TestSignInButton");
