@@ -21,6 +21,10 @@ void SignInPopup::Describe(Fields& fields) {
     fields.Operation("OnConfirmPressed", &SignInPopup::OnConfirmPressed);
 }
 
+void SignInOptionsPopup::Launch(const std::string& analyticsContext, SocialFlow::Completed completed) {
+    CurrentScene().PopupManager->OpenAbove<SignInOptionsPopup>(analyticsContext, std::move(completed));
+}
+
 void SignInOptionsPopup::Setup(const std::string& analyticsContext, SocialFlow::Completed whenCompleted) {
     context = analyticsContext;
     completed = std::move(whenCompleted);

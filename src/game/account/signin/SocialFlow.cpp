@@ -1,8 +1,6 @@
 #include "SocialFlow.h"
 
 #include "SignInPopups.h"
-#include "game/framework/Refs.h"
-#include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/Fire.h"
 #include "game/save/PlayerStateController.h"
 #include "game/save/models/player/PlayerBehaviour.h"
@@ -67,8 +65,7 @@ Task<bool> SocialFlow::LockSaving() {
 // ---- Linking ----
 
 void SocialFlow::SignIn(const std::string& context, Completed completed) {
-    if (AllowDummySIWAflow)
-        return void(CurrentScene().PopupManager->OpenAbove<SignInOptionsPopup>(context, std::move(completed)));
+    if (AllowDummySIWAflow) return SignInOptionsPopup::Launch(context, std::move(completed));
     LinkToFacebook(context, std::move(completed));
 }
 
