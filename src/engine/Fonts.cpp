@@ -205,9 +205,11 @@ void Fonts::SetGroups(const std::vector<FontGroup>& groups) {
 const std::vector<const Font*>& Fonts::For(const std::string& name, const std::string& language) {
     auto [entry, isNew] = sets.try_emplace({name, language});
     if (isNew) {
-        if (auto font = overrides.find({name, language}); font != overrides.end())
-            entry->second = {Find(font->second), WithoutCjk(name)};  // the numbers in a line are of its kind, too
-        else if (name != "emoji")  // the text library asks for that by itself; emoji are inline pictures here
+        if (auto font = overrides.find({name, language}); font != overrides.end()) {
+            entry->second = {WithoutCjk(name), Find(font->second)};
+            // Beside kanji the game's own digits look well; those of an alphabet's line are of its kind.
+            if (language != "ja") std::ranges::reverse(entry->second);
+        } else if (name != "emoji")  // the text library asks for that by itself; emoji are inline pictures here
             entry->second = {Find(name)};
         for (const char* fallback : fallbacks) entry->second.push_back(Find(fallback));
         std::erase(entry->second, nullptr);
