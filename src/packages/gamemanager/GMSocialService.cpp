@@ -155,9 +155,5 @@ Task<GmResponse> GMSocialService::SwitchPlayerWithLocalState(GetRelinkingPlayers
     for (GMSocialService* social : {&player.remotePlayer->SocialService, this})
         if (GmResponse removed = co_await social->UnlinkSocial(network); removed.response != ResponseType::Success)
             co_return removed;
-    const GmResponse linked = co_await LinkSocial(std::move(auth), network);
-    // The server then knows as whom the other player goes on.
-    if (linked.response == ResponseType::Success)
-        (void)game.PlayerService.AssociatePlayer(game.Id(), player.remotePlayer->Id());
-    co_return linked;
+    co_return co_await LinkSocial(std::move(auth), network);
 }

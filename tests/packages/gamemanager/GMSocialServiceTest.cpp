@@ -94,13 +94,6 @@ TEST_F(SocialAccounts, AnotherPlayersCanBeTakenOverOrHeCanBeTakenOn) {
     EXPECT_EQ(Await(Social(second).SwitchPlayerWithLocalState(owner, anna, facebook)).response, ResponseType::Success);
     EXPECT_EQ(LinkedPlayer(), secondId);
     EXPECT_EQ(second.game->Id(), secondId);
-    auto successorOfFirst = [&] {
-        return server->With([&](World& world) {
-            return world.db.Value<std::string>("SELECT player FROM associations WHERE other = ?", firstId);
-        });
-    };
-    while (!successorOfFirst()) Frame();  // nobody waits for that call
-    EXPECT_EQ(successorOfFirst(), secondId);
 
     GiveProgress(second, 5);
     owner = OwnerOf(anna, first);
