@@ -44,7 +44,7 @@ static void AddNeighbours(World& world, RandomNumberProvider& random) {
     auto regionOf = [&](std::size_t index) { return names.regions.at(index % names.regions.size()); };
 
     Json clans = Json::array(), players = Json::array();
-    std::set<std::pair<std::string, std::string>> namesInClans;
+    std::set<std::string> taken;  // they meet in clans, races and ranks
     for (const std::string& name : names.clans)
         clans.push_back(
             {{"id", fmt::format("clan-{:08x}", random.GetUint())}, {"name", name}, {"region", regionOf(clans.size())}});
@@ -58,7 +58,7 @@ static void AddNeighbours(World& world, RandomNumberProvider& random) {
             clan = clans[random.Next((int)clans.size())];
         const std::string clanId = clan.value("id", "");
         std::string name = NeighbourName(names, region, random);
-        for (int tries = 0; tries < 20 && !namesInClans.emplace(clanId, name).second; ++tries)
+        for (int tries = 0; tries < 20 && !taken.insert(name).second; ++tries)
             name = NeighbourName(names, region, random);
         const Json profile = {{"display-name", name},
                               {"icon", OneOf(names.faces, random)},
