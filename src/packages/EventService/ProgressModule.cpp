@@ -31,11 +31,10 @@ void ProgressModule::Initialise(const EventComponents& components) {
 }
 
 void ProgressModule::Update() {
-    if (CanCompleteGoals())
-        for (const Goal& goal : Goals)
-            if (!IsCompleted(goal.Id)
-                && std::ranges::all_of(goal.rules, [&](const GoalRule& rule) { return IsSatisfied(rule); }))
-                Complete(goal);
+    for (const Goal& goal : Goals)
+        if (!IsCompleted(goal.Id) && CanCompleteGoal(goal)
+            && std::ranges::all_of(goal.rules, [&](const GoalRule& rule) { return IsSatisfied(rule); }))
+            Complete(goal);
 
     auto& saved = event.GetSavedDataOfType<SavedDataRewards>();
     for (const EventReward& reward : Rewards) {

@@ -24,7 +24,7 @@ public:
     using Parameters = std::map<std::string, int>;
     std::map<std::string, std::function<std::optional<int>(const Parameters&)>> Formulas;  // the number to reach
     std::map<std::string, std::function<std::optional<int>()>> ProgressEvaluators;         // how far the player is
-    std::function<bool()> CanCompleteGoals = [] { return true; };
+    std::function<bool(const Goal&)> CanCompleteGoal = [](const Goal&) { return true; };
 
     std::vector<Goal> Goals;
     std::vector<EventReward> Rewards;

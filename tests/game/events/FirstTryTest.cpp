@@ -79,7 +79,10 @@ TEST_F(EventBench, ThePrizesOfPlacesFollowTheirNumbers) {
     };
     EXPECT_EQ(prizesOf(Offer<FirstTryCompletionEvent>("first-try", change)),
               "0: 1:R1+R3 2:R2+R3 3:R2+R3 128:R2+R3 129:R2+R3 ");
-    EXPECT_EQ(prizesOf(Offer<HotStreakEvent>("hot-streak", change)), "0: 1:R1+R3 2:R2+R3 3:R2+R3 128:R2+R3 129: ");
+    auto& streak = Offer<HotStreakEvent>("hot-streak", change);
+    EXPECT_EQ(prizesOf(streak), "0: 1:R1+R3 2:R2+R3 3:R2+R3 128:R2+R3 129:R2+R3 ");
+    EXPECT_FALSE(streak.Prizes.CreditsAt(128).empty());
+    EXPECT_TRUE(streak.Prizes.CreditsAt(129).empty()) << "its table shows none there";
 }
 
 TEST_F(FirstTries, KeepWhoeverWasTakenInBeforeTheEnd) {

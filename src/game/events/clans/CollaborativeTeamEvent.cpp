@@ -50,15 +50,20 @@ EventKeys CollaborativeTeamEvent::Keys() const {
     return keys;
 }
 
+// Null: the goal is for a place.
+static const GoalRule* ClanRuleOf(const Goal& goal) {
+    auto rule = std::ranges::find(goal.rules, clanGoal, &GoalRule::formulaType);
+    return rule == goal.rules.end() ? nullptr : &*rule;
+}
+
 // A chest opens as soon as the clan has its stars, and the places count once they can no longer change.
 CollaborativeTeamEvent::CollaborativeTeamEvent(EventService& service, const EventSurroundings& game)
     : ClanEvent(service, game) {
     Board.alsoFetch = [this] { return FetchEnd(); };
     Board.betweenRegistrations = 1s;
-    Progress.CanCompleteGoals = [] { return true; };
+    Progress.CanCompleteGoal = [this](const Goal& goal) { return ClanRuleOf(goal) || IsPlaceFinal(); };
     Progress.Formulas[clanGoal] = [this](auto& parameters) { return StarsAskedFor(parameters); };
     Progress.ProgressEvaluators[clanGoal] = [this] { return std::optional(ClanStars()); };
-    Progress.ProgressEvaluators[GoalRule::constantType] = [this] { return FinalPlace(); };
 }
 
 // ---- Its life ----
@@ -154,19 +159,19 @@ const std::vector<CollaborativeTeamEvent::Chest>& CollaborativeTeamEvent::Chests
     return chests;
 }
 
+// Its first goal for the clan decides.
 std::vector<CollaborativeTeamEvent::Chest> CollaborativeTeamEvent::MakeChests() const {
     std::vector<Chest> made;
-    for (const EventReward& reward : Progress.Rewards)
-        for (const Goal& goal : Progress.GetGoals(reward)) {
-            auto rule = std::ranges::find(goal.rules, clanGoal, &GoalRule::formulaType);
-            if (rule == goal.rules.end()) continue;
-            const std::optional<int> stars = Progress.TryGetRuleValue(*rule);
-            if (!stars && IsRegistered())
-                Log(LogLevel::Error, "[LeaderboardEvent] Impossible to determine the parameters of the formula of the "
-                                     "goal "
-                                         + goal.Id);
-            made.push_back({reward.Id, goal.Id, stars.value_or(0)});
-        }
+    for (const EventReward& reward : Progress.Rewards) {
+        const std::vector<Goal> goals = Progress.GetGoals(reward);
+        auto goal = std::ranges::find_if(goals, ClanRuleOf);
+        if (goal == goals.end()) continue;
+        const std::optional<int> stars = Progress.TryGetRuleValue(*ClanRuleOf(*goal));
+        if (!stars && IsRegistered())
+            Log(LogLevel::Error,
+                "[LeaderboardEvent] Impossible to determine the parameters of the formula of the goal " + goal->Id);
+        made.push_back({reward.Id, goal->Id, stars.value_or(0)});
+    }
     std::ranges::stable_sort(made, {}, &Chest::stars);
     return made;
 }
@@ -210,9 +215,8 @@ RankRewards::Options CollaborativeTeamEvent::RulesOfPlaces() const {
     return {.isWanted = isForPlace};
 }
 
-std::optional<int> CollaborativeTeamEvent::FinalPlace() const {
-    const bool isFinal = Category() == EventStateCategory::Ending || IsBoardFinal();
-    return isFinal && HasRows() && Place() > 0 ? std::optional(Place()) : std::nullopt;
+bool CollaborativeTeamEvent::IsPlaceFinal() const {
+    return (Category() == EventStateCategory::Ending || IsBoardFinal()) && HasRows() && Place() > 0;
 }
 
 std::vector<std::string> CollaborativeTeamEvent::ClaimablePrizes() const {

@@ -76,7 +76,7 @@ private:
     std::vector<Chest> MakeChests() const;
     float ProgressOfNextChest() const;  // as the medallion has it, from 0 to 1
     std::optional<int> StarsAskedFor(const ProgressModule::Parameters& parameters) const;
-    std::optional<int> FinalPlace() const;
+    bool IsPlaceFinal() const;
     Task<bool> FetchEnd();
     CollaborativeTeamEventSaveData& Saved() const { return GetSavedDataOfType<CollaborativeTeamEventSaveData>(); }
 

@@ -60,7 +60,7 @@ public:
 private:
     std::vector<FSMState> States() override;
     void OnDataUpdated() override;
-    RankRewards::Options RulesOfPlaces() const override { return {.lastPlace = 128}; }
+    RankRewards::Options RulesOfPlaces() const override { return {.lastInTable = 128}; }
     void OnInitialise() override;
     bool HasCompleted() const override { return false; }
     EventRewardLook PrizeLook() const override;

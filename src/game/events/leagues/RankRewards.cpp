@@ -6,12 +6,12 @@ void RankRewards::Range::Narrow(const std::string& comparator, int place) {
     if (comparator != "=" && comparator != "<=" && comparator != ">=")
         return Log(LogLevel::Error, fmt::format("The reward {}: Goal comparator not recoginized.", id));
     if (comparator != "<=") first = place;
-    if (comparator != ">=") last = place;
+    if (comparator != ">=") last = lastInTable = place;
 }
 
 RankRewards::Range RankRewards::RangeOf(const EventReward& reward, const ProgressModule& progress,
                                         const Options& options) {
-    Range range = {.last = options.lastPlace, .id = reward.Id};
+    Range range = {.last = options.lastPlace, .lastInTable = options.lastInTable, .id = reward.Id};
     bool isForPlaces = options.placeRule.empty();
     for (const Goal& goal : progress.GetGoals(reward)) {
         if (goal.rules.empty()) continue;
@@ -46,6 +46,7 @@ std::vector<std::string> RankRewards::IdsAt(int place) const {
 std::vector<RewardCredit> RankRewards::CreditsAt(int place) const {
     std::vector<RewardCredit> credits;
     for (const Range& range : ranges)
-        if (range.Covers(place)) credits.insert(credits.end(), range.credits.begin(), range.credits.end());
+        if (range.Covers(place) && place <= range.lastInTable)
+            credits.insert(credits.end(), range.credits.begin(), range.credits.end());
     return credits;
 }

@@ -12,7 +12,7 @@
 RankedEvent::RankedEvent(EventService& service, const EventSurroundings& game)
     : SharedEvent(service, game),
       Board(*this, game) {
-    Progress.CanCompleteGoals = [this] { return Board.IsFinal(); };
+    Progress.CanCompleteGoal = [this](const Goal&) { return Board.IsFinal() && Place() > 0; };
     Progress.ProgressEvaluators[GoalRule::constantType] = [this]() -> std::optional<int> {
         return Place() > 0 ? std::optional(Place()) : std::nullopt;
     };
@@ -22,10 +22,12 @@ RankedEvent::RankedEvent(EventService& service, const EventSurroundings& game)
 
 bool RankedEvent::HasRows() const { return Leaderboard->LeaderboardRanksData.Result == TaskWrapperResult::Succeeded; }
 
+RankView::Entry RankedEvent::EntryOf(const ScoreModel& score) const { return game.boardRows->Player(score); }
+
 std::vector<RankedRow> RankedEvent::Rows() const {
     std::vector<RankedRow> rows;
     for (const ScoreModel& score : Board.Scores()) {
-        RankedRow row{game.boardRows->Player(score)};
+        RankedRow row{EntryOf(score)};
         row.scoreText = "";
         row.score = score.rankedScore;
         PutOnRow(row);

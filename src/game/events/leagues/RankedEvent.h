@@ -58,6 +58,7 @@ public:
     std::vector<std::string> Complaints() const override;
 
 protected:
+    virtual RankView::Entry EntryOf(const ScoreModel& score) const;  // of the table, without its score
     virtual EventRewardLook PrizeLook() const = 0;
     virtual EventRewardLook PrizeLookOf(const std::string& rewardId) const;  // if not all are presented alike
     // The medallion that most of them have: the player's place while the event runs, and then his prize.

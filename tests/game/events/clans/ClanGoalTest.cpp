@@ -84,6 +84,21 @@ TEST_F(ClanGoalStars, AskForMoreTheMoreMembersTakePart) {
     EXPECT_EQ(event.ClanStars(), 80);
 }
 
+// The first of a chest's goals decides, and a place counts at the end, however many stars the player has.
+TEST_F(ClanGoalStars, AreAskedForOnceByEachChestAndPayNoPlace) {
+    auto& event = Offer<CollaborativeTeamEvent>("clan-goal", [](EventModel& entry) {
+        entry.ContentId = "other";
+        for (auto& [group, parts] : entry.Content.components)
+            for (Json& part : parts)
+                if (part["rel"] == "Chest1")
+                    part["data"]["rules"].push_back({{"comparator", "isGoalComplete"}, {"goal-rel", "C3"}});
+    });
+    EXPECT_EQ(event.Chests().size(), 3u);
+    event.CollectItemById(SharedEvent::CollectibleId, 1);
+    events.UpdateEvents();
+    EXPECT_FALSE(event.Progress.IsClaimable("R1"));
+}
+
 TEST_F(ClanGoalStars, NeedThreeChests) {
     EXPECT_THROW(Offer<CollaborativeTeamEvent>("clan-goal",
                                                [](EventModel& entry) {
