@@ -101,6 +101,17 @@ TEST_F(EndOfContentLeague, BringsEarlierLevelsBackAfterTheLastOne) {
     EXPECT_EQ(league.TryGetWonTrophies(), 5);
 }
 
+TEST_F(EndOfContentLeague, TellsReportedPlayersFromMutedOnesAndShowsTheTrophiesOfItsTable) {
+    auto& ranked = Offer<EndOfContentGMCEvent>("chef-league");
+    const Json profile = {{"display-name", "Rude"}, {"flagged", true}, {"trophies", 3}};
+    ranked.Leaderboard->LeaderboardRanksData = {
+        TaskWrapperResult::Succeeded, {{.player = "/players/p1", .playerProfile = profile, .rankedScore = 25}}};
+    EXPECT_EQ(ranked.Rows().at(0).name, "Reported name");
+    OpenHome();
+    ranked.Rows().at(0).press();
+    EXPECT_EQ(TextOf("PlayerProfilePopup trophyText"), "25");
+}
+
 TEST_F(EndOfContentLeague, WelcomesThePlayerAtHisNextVisitIfHeLeavesBefore) {
     WinLastLevel();
     OpenHome();

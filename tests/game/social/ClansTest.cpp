@@ -10,12 +10,15 @@
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/OwnClan.h"
 #include "game/social/SocialServices.h"
+#include "game/social/chat/ClanChatListView.h"
 #include "game/social/clans/ClanCacheDataModel.h"
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
 #include "game/social/clans/popups/ClanTeamInfoPopup.h"
 #include "game/social/clans/popups/ClansErrorPopup.h"
 #include "game/startup/routine/InitializationController.h"
+#include "packages/profanityfilterservice/MuteService.h"
+#include "server/features/ClanGifts.h"
 
 namespace {
 struct Clans : testing::Test {
@@ -173,6 +176,64 @@ TEST_F(Clans, AreJoinedHandedOverAndLeftThoughTheAnswerIsLost) {
     EXPECT_FALSE(Controller().CurrentClan());
     EXPECT_EQ(Controller().LatestClanStateChangeToShowPlayer(), ClanStateChange::None);
     phone->logged.Take();
+}
+
+TEST_F(Clans, TellOfAJoinWhoseAnswersAreLostWithTheNextFetch) {
+    Start();
+    OpenPage();  // at home he would read it at once
+    const ClanDataModel clan = OpenClan();
+    server.Add({.route = "POST /clans/", .times = 1000, .loseAnswer = true});
+    server.Add({.route = "GET /clans/assignments", .times = 1000, .status = 500});
+    EXPECT_NE(Await(Controller().JoinClan(clan, "")), ClanOutcome::Done);
+    server.With([](World& world) { world.troubles.clear(); });
+    phone->Until("the clan", [&] { return Controller().CurrentClanId() == clan.id; });
+    EXPECT_EQ(Controller().LatestClanStateChangeToShowPlayer(), ClanStateChange::JoinRequestAccepted);
+    EXPECT_EQ(Cache().ClanJoinDates.size(), 1u);
+    phone->logged.Take();
+}
+
+TEST_F(Clans, CanBeAskedForAgainWhereTheServerHasNeverAnswered) {
+    server.Add({.route = "GET /clans/assignments", .times = 1000, .status = 500});
+    phone.emplace(device, server);
+    phone->Reach(50);
+    OpenPage();
+    auto offline = Page().Object().Find("offlineView");
+    phone->Until("the failure", [&] { return offline->IsActive(); });
+    server.With([](World& world) { world.troubles.clear(); });
+    (void)Controller().RefreshCurrentClan();
+    phone->Until("the answer", [&] { return !offline->IsActive(); });
+    phone->logged.Take();
+}
+
+TEST_F(Clans, HearOfRequestsForLivesWhileTheirChatIsOpen) {
+    Start();
+    const ClanDataModel clan = OpenClan();
+    EXPECT_EQ(Await(Controller().JoinClan(clan, "")), ClanOutcome::Done);
+    OpenPage();
+    phone->Until("the chat", [] { return Page().Object().GetInChildren<ClanChatListView>() != nullptr; });
+    phone->Wait(1);
+    auto count = [] { return Page().Object().GetAll<ClanChatEntryNotificationLives>().size(); };
+    const std::size_t before = count();
+    server.With([&](World& world) { AskForLives(world, clan.id, clan.owner); });
+    TimeUtils::SetDebugTimeOffset(Controller().Settings().clanRequestGiftCooldown + 1);
+    phone->Until("the request", [&] { return count() > before; });
+}
+
+TEST_F(Clans, HideTheNamesOfMutedAndReportedMembersAtOnce) {
+    Start();
+    EXPECT_EQ(Await(Controller().JoinClan(OpenClan(), "")), ClanOutcome::Done);
+    ClanMembers members = Controller().CurrentClanMembers();
+    const std::string mate = std::ranges::find(members, false, &ClanMember::IsLocalPlayer)->PlayerId;
+    std::erase_if(members, [&](const ClanMember& member) { return member.PlayerId != mate; });
+    members[0].Profile.flagged = true;
+    CurrentScene().PopupManager->OpenAbove<ClanTeamInfoPopup>(*Controller().CurrentClan(), members, "");
+    auto name = [&] {
+        phone->Wait(0.1f);
+        return phone->TextOf("Clan_TeamInfoPopup rankName");
+    };
+    EXPECT_EQ(name(), "Reported name");
+    SocialServices::Current().mutes->SetMutePlayer(mate, true);
+    EXPECT_EQ(name(), "Muted player");
 }
 
 TEST_F(Clans, StayKnownWhileTheServerFails) {

@@ -80,7 +80,7 @@ TEST_F(Boards, ShowAHundredPlayersAndTheOwnOne) {
 
     Press("regionTab");
     UntilState(ListView::State::Rows);
-    EXPECT_EQ(TextBelow("regionTab", "disabledStateObject"), "International");
+    EXPECT_EQ(TextBelow("regionTab", "disabledStateObject"), "Other regions");
     EXPECT_LT(ranks->Count(), 98);
     Press("clansTab");
     UntilState(ListView::State::Rows);

@@ -140,6 +140,10 @@ std::vector<RankedRow> CompetitiveTeamEvent::Rows() const {
 }
 
 Task<> CompetitiveTeamEvent::ShowMembersOf(std::string clanId) {
+    const auto& own = Clans().CurrentClan();
+    if (own && own->id == clanId)  // the server need not be asked
+        co_return CompetitiveTeamEventContributorsPopup::Open(this, *own, Clans().CurrentClanMembers(),
+                                                              Leaderboard->LeaderboardRanksData.scores);
     Ref<CompetitiveTeamEvent> self = this;
     std::optional<ClanFlow::Waiting> waiting(*game.social->clanFlow);
     const auto clan = co_await Clans().GetClanData(clanId);
@@ -148,7 +152,7 @@ Task<> CompetitiveTeamEvent::ShowMembersOf(std::string clanId) {
     waiting.reset();
     if (!self) co_return;
     if (ranks.Result != TaskWrapperResult::Succeeded) co_return ClanFlow::ThrowErrorPopup(ClanErrorType::eGeneral);
-    CompetitiveTeamEventContributorsPopup::Open(self, clan.data.clan, MemberRows(clan.data.members, ranks.scores));
+    CompetitiveTeamEventContributorsPopup::Open(self, clan.data.clan, clan.data.members, ranks.scores);
 }
 
 // ---- Trophies ----

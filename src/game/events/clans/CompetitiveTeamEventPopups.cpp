@@ -3,6 +3,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/clans/popups/ClanTexts.h"
+#include "packages/profanityfilterservice/MuteService.h"
 
 // ---- The ranks of the clans ----
 
@@ -38,36 +39,48 @@ void CompetitiveTeamEventMainPopup::MakeUpRanks(RankedEvent& shown) {
 // ---- The members of one ----
 
 void CompetitiveTeamEventContributorsPopup::Open(Ref<CompetitiveTeamEvent> event, const ClanDataModel& clan,
-                                                 const std::vector<RankedRow>& members) {
+                                                 const ClanMembers& members, const std::vector<ScoreModel>& scores) {
     auto popup = LoadScreen<CompetitiveTeamEventContributorsPopup>(PopupPath);
     popup->Setup(event, "CompetitiveTeamEventLeaderboard");
-    popup->Fill(clan, members);
+    popup->Fill(clan, members, scores);
     CurrentScene().PopupManager->OpenAbove(popup);
+}
+
+void CompetitiveTeamEventContributorsPopup::OnSetup() {
+    SocialServices::Current().mutes->OnPlayerMutedChanged.Add(this,
+                                                              &CompetitiveTeamEventContributorsPopup::ShowMembers);
 }
 
 void CompetitiveTeamEventContributorsPopup::InitWithSpoofData() {
     PopupOf::InitWithSpoofData();
     if (!event) return;
-    ClanMembers members;
-    std::vector<ScoreModel> scores;
+    ClanMembers cooks;
+    std::vector<ScoreModel> stars;
     for (int i = 0; i < SampleClan().numMembers; ++i) {
         const std::string id = std::to_string(i);
-        members.push_back({.PlayerId = id, .Profile = SampleMember(i), .IsClanOwner = i == 0, .IsFirstClan = true});
-        scores.push_back({.player = id, .playerProfile = ToJson(members.back().Profile), .rankedScore = 85 - 7 * i});
+        cooks.push_back({.PlayerId = id, .Profile = SampleMember(i), .IsClanOwner = i == 0, .IsFirstClan = true});
+        stars.push_back({.player = id, .playerProfile = ToJson(cooks.back().Profile), .rankedScore = 85 - 7 * i});
     }
-    members.back().IsFirstClan = false;
-    members.back().JoinedAt = event->EndTime.ToEpochSeconds();
-    scores.pop_back();
-    Fill(SampleClan(), event->MemberRows(members, scores));
+    cooks.back().IsFirstClan = false;
+    cooks.back().JoinedAt = event->EndTime.ToEpochSeconds();
+    stars.pop_back();
+    Fill(SampleClan(), cooks, stars);
 }
 
-void CompetitiveTeamEventContributorsPopup::Fill(const ClanDataModel& clan, const std::vector<RankedRow>& members) {
+void CompetitiveTeamEventContributorsPopup::Fill(const ClanDataModel& clan, const ClanMembers& itsMembers,
+                                                 const std::vector<ScoreModel>& theirScores) {
     clanId = clan.id;
+    members = itsMembers;
+    scores = theirScores;
     clanName->text = ShownName(clan);
     memberCount->text = TextOfSize(clan.numMembers, SocialServices::Current().clans->MaxSizeOf(clan));
     clanBadge->picture = SocialServices::Current().badges->PictureOf(clan.image);
     ranks->DividerDescriptionText = event->Text("dividerLabelRel");
-    ranks->Show(members);
+    ShowMembers();
+}
+
+void CompetitiveTeamEventContributorsPopup::ShowMembers() {
+    if (event) ranks->Show(event->MemberRows(members, scores));
 }
 
 void CompetitiveTeamEventContributorsPopup::OnTeamInfoPressed() {

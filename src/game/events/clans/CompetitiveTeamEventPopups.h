@@ -18,16 +18,21 @@ private:
 class CompetitiveTeamEventContributorsPopup : public PopupOf<CompetitiveTeamEvent> {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/CompetitiveTeamEventContributorsPopup";
-    static void Open(Ref<CompetitiveTeamEvent> event, const ClanDataModel& clan, const std::vector<RankedRow>& members);
+    static void Open(Ref<CompetitiveTeamEvent> event, const ClanDataModel& clan, const ClanMembers& members,
+                     const std::vector<ScoreModel>& scores);
     void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
 
 private:
     const char* ContextSuffix() const override { return "/ContributorsPopup"; }
-    void Fill(const ClanDataModel& clan, const std::vector<RankedRow>& members);
+    void OnSetup() override;
+    void Fill(const ClanDataModel& clan, const ClanMembers& members, const std::vector<ScoreModel>& scores);
+    void ShowMembers();
     void OnTeamInfoPressed();
 
     std::string clanId;
+    ClanMembers members;
+    std::vector<ScoreModel> scores;
     Ref<Label> clanName, memberCount;
     Ref<Image> clanBadge;
     Ref<EventRanks> ranks;

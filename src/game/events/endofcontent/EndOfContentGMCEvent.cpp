@@ -8,6 +8,9 @@
 #include "game/framework/Refs.h"
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/menu/AdPlacements.h"
+#include "game/social/clans/popups/ClanTexts.h"
+#include "game/social/leaderboards/BoardRows.h"
+#include "game/social/profile/popups/PlayerProfilePopup.h"
 
 EventKeys EndOfContentGMCEvent::Keys() const {
     static constexpr EventKey keys[] = {{"stillRegisteringPopupTitleLabelRel", EventKey::Text},
@@ -102,6 +105,14 @@ void EndOfContentGMCEvent::OpenFor(const std::string& context) {
         OpenPopup<BaseEventStillRegisteringPopup>(context)->Fill({"trophy-large",
                                                                   Text("stillRegisteringPopupTitleLabelRel"),
                                                                   Text("stillRegisteringPopupDescriptionLabelRel")});
+}
+
+RankView::Entry EndOfContentGMCEvent::EntryOf(const ScoreModel& score) const {
+    RankView::Entry entry = RankedEvent::EntryOf(score);
+    const ServerPlayerProfile player = BoardRows::ProfileOf(score);
+    if (!entry.isOwn) entry.name = ShownNameOrReason(player);
+    entry.press = [player, trophies = score.rankedScore] { PlayerProfilePopup::OpenFor(player, trophies); };
+    return entry;
 }
 
 EventRewardLook EndOfContentGMCEvent::PrizeLook() const {

@@ -41,6 +41,7 @@ private:
     std::vector<FSMState> States() override;
     void OnDataUpdated() override;
     bool HasCompleted() const override { return false; }
+    RankView::Entry EntryOf(const ScoreModel& score) const override;
     EventRewardLook PrizeLook() const override;
 
     bool IsInEndOfContent() const;

@@ -3,6 +3,7 @@
 #include "game/framework/widgets/LeaderboardPodium.h"
 #include "game/social/SocialServices.h"
 #include "game/social/profile/RandomisedNamesConfig.h"
+#include "packages/profanityfilterservice/MuteService.h"
 
 void RankedEventPopup::InitWithSpoofData() { SetupSample<RankedEvent>(); }
 
@@ -24,6 +25,7 @@ void RankedEventPopup::MakeUpRanks(RankedEvent& event) {
 
 void RankedEventPopup::OnSetup() {
     event->Board.Changed.Add(this, &RankedEventPopup::ShowRows);
+    SocialServices::Current().mutes->OnPlayerMutedChanged.Add(this, &RankedEventPopup::ShowRows);
     ranks->retry.Add(this, [this] { (void)event->Board.Refresh(); });
     Update(0);
 }
@@ -53,7 +55,7 @@ void RankedEventPopup::ShowFace(bool isNowEnded) {
 }
 
 void RankedEventPopup::ShowRows() {
-    if (!event->HasRows()) return;
+    if (!event || !event->HasRows()) return;
     const std::vector<RankedRow> rows = Rows();
     if (*isEnded) ShowOnPodium(*podium, rows);
     ranks->Show(rows);

@@ -40,6 +40,7 @@ class CompetitiveRaceLeaderboardEntry : public Component {
 public:
     Event<> OnFinishAnimationAction;  // he has arrived
     void Setup(const CompetitiveRaceEvent& event, const Racer& racer, const RankView::Entry& row);
+    void ShowName(const std::string& name) { userName->text = name; }
     bool GoTo(const Racer& racer);  // false: he stays
     void UpdateMedal();
     void Update(float seconds) override;

@@ -8,6 +8,8 @@
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
+#include "game/social/SocialServices.h"
+#include "packages/profanityfilterservice/MuteService.h"
 
 using namespace LocalisationUtils;
 
@@ -75,10 +77,17 @@ void CompetitiveRaceEventMainPopup::OnSetup() {
     confetti->SetActive(false);
     ShowResult();
     event->Race.Changed.Add(this, &CompetitiveRaceEventMainPopup::UpdateDonkeysAndEntries);
+    SocialServices::Current().mutes->OnPlayerMutedChanged.Add(this, &CompetitiveRaceEventMainPopup::ShowNames);
     OnIntroFinished.Add(this, [this] {
         isIntroOver = true;
         UpdateDonkeysAndEntries();
     });
+}
+
+void CompetitiveRaceEventMainPopup::ShowNames() {
+    if (!event) return;
+    const std::vector<RankView::Entry> rows = event->Rows();
+    for (std::size_t i = 0; i < std::min(lanes.size(), rows.size()); ++i) lanes[i]->ShowName(rows[i].name);
 }
 
 void CompetitiveRaceEventMainPopup::UpdateDonkeysAndEntries() {

@@ -29,6 +29,7 @@ private:
     const char* ContextSuffix() const override { return "/MainPopup"; }
     bool IsOver() const override { return !event || event->IsInState(EventStates::Terminated); }
     void OnSetup() override;
+    void ShowNames();
     void UpdateDonkeysAndEntries();
     void ReduceTrackUpdating();
     void ShowResult();

@@ -26,8 +26,10 @@ private:
     std::function<void()> press;
     Ref<AvatarView> avatar;
     Ref<Label> number, name, score;
-    Ref<Label> detail, change;  // a cake has none of these four
-    Ref<Image> card, arrow;
-    Ref<SceneObject> trophies;  // only a row of the leaderboards' page has these
+    Ref<Label> detail;  // a cake has neither of these two
+    Ref<Image> card;
+    Ref<Label> change;
+    Ref<Image> arrow;
+    Ref<SceneObject> trophies;  // only the leaderboards' page has these
     Ref<Label> trophyCount;
 };

@@ -3,7 +3,9 @@
 #include "TabBar.h"
 #include "engine/Engine.h"
 #include "game/framework/Refs.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/framework/quality/QualityController.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/themes/ThemeManager.h"
 #include "game/home/HomeScreen.h"
@@ -88,8 +90,17 @@ void TabMenuScreen::Update(float seconds) {
         RefreshInteractable();
         HoldAttention();
         services->Tell(&IHomeListener::UpdateInMenu);
+        PreLoadPages();
     }
     LayOutPages();
+}
+
+// On a device with room for it, the pages are full when the player comes to them.
+void TabMenuScreen::PreLoadPages() {
+    if (arePagesPreLoaded || !homeScreen->BootFlowCompleted() || IsLoginUnderWay()) return;
+    arePagesPreLoaded = true;
+    if (!Project().QualityController->CurrentSettings().shouldPreLoadMainMenuTabs) return;
+    for (auto& tab : tabs) Guard("loading a page", [&] { tab->PreLoad(); });
 }
 
 void TabMenuScreen::LateUpdate(float) {

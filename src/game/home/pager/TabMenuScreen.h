@@ -62,6 +62,7 @@ private:
     void FollowTheScene();
     void RefreshInteractable();
     void HoldAttention();
+    void PreLoadPages();
 
     void FollowFinger(float seconds);
     void OnTouch(const Touch& touch);
@@ -96,7 +97,7 @@ private:
     int tabIndex = -1, homeTabIndex = -1;
     int finger = 0;     // that holds the strip
     float fingerX = 0;  // as a part of the window's width
-    bool isInitialised = false, canScroll = true, isThemeChanging = false;
+    bool isInitialised = false, arePagesPreLoaded = false, canScroll = true, isThemeChanging = false;
     bool isDragged = false;   // from the beginning of a drag until the strip has come to rest
     bool isSnapping = false;  // the slide leads to a page; else it is a glide
     // While the pager pans over the kitchen, only home's backdrop shows, and the page where that began or where it

@@ -18,7 +18,8 @@ public:
     std::string TabBarIconSprite, tabBarCaption;
     Event<Ref<Tab>> OnFocusChanged;
 
-    virtual void Enable() {}  // the pager begins to move here
+    virtual void PreLoad() {}  // asks for what it shows, before the player comes here
+    virtual void Enable() {}   // the pager begins to move here
     virtual void Disable() {}
     virtual void Focused(FocusState state);  // gained when the page has nearly arrived, lost when it begins to leave
     bool IsFocused() const { return focus == FocusState::eFocus; }

@@ -31,11 +31,9 @@ void ClanChatEntry::Describe(Fields& fields) {
     fields.Operation("OnChatEntryPressed", &ClanChatEntry::OnChatEntryPressed);
 }
 
-static bool IsAuthorShown(const ChatEntry& entry) { return ShownName(entry.author) == entry.author.displayName; }
-
 void ClanChatentryNotificationChat::Show() {
     chatName->text = entry.isOwn ? entry.author.displayName : ShownName(entry.author);
-    chatText->text = entry.isOwn || IsAuthorShown(entry)
+    chatText->text = entry.isOwn || !IsNameHidden(entry.author)
                          ? Project().ChatController->TextOf(entry)
                          : LocalisationUtils::GetLocalisedTextFromKey("Info[Message_Muted]");
     const float text = chatText->PreferredSize(widestText).value_or(Vec2()).x;

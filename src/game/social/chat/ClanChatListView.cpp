@@ -45,10 +45,16 @@ void ClanChatListView::PopulateList(const std::vector<ChatEntry>& activeItems, b
     if (isOwnNew || (isAnyNew && wasAtEnd)) ForceBottomScroll();
 }
 
+void ClanChatListView::BeginAnew() {
+    keepsPlaces = false;
+    ForceBottomScroll();
+}
+
 void ClanChatListView::SetLoading() { chatList->ShowLoading(); }
 
 void ClanChatListView::LateUpdate(float seconds) {
-    if (framesToScroll > 0 && !chatList->Scroll().IsDragging()) {
+    const bool areLinesShown = chatList->CurrentState() == ListView::State::Rows;
+    if (framesToScroll > 0 && areLinesShown && !chatList->Scroll().IsDragging()) {
         --framesToScroll;
         chatList->Scroll().SetPosition({0, 0});
     }

@@ -13,7 +13,7 @@ public:
     void LateUpdate(float seconds) override;
     void PopulateList(const std::vector<ChatEntry>& activeItems, bool isComplete = true);  // oldest first
     void SetLoading();
-    void SortAnew() { keepsPlaces = false; }          // with the next lines
+    void BeginAnew();                                 // the next lines are another log, and belong in order of time
     void ForceBottomScroll() { framesToScroll = 3; }  // until the new lines have their places
     Event<> ScrollListRequestsUpdate;                 // the player has let go below the last line
     void Describe(Fields& fields) override;

@@ -27,19 +27,26 @@ void ClanChatTabContent::Created() {
     social.mutes->OnPlayerMutedChanged.Add(this, &ClanChatTabContent::QueueUpdate);
     for (Event<>* own : {&social.profile->OnPlayerNameChanged, &social.profile->OnPlayerIconChanged})
         own->Add(this, &ClanChatTabContent::QueueUpdate);
-    Project().SignalBus->Subscribe<ChatOptionChangedSignal>(this, &ClanChatTabContent::OnChatSwitched);
+    Project().SignalBus->Subscribe<ChatOptionChangedSignal>(this, &ClanChatTabContent::OnOtherLog);
+    social.clans->OnLeftClanEvent.Add(this, &ClanChatTabContent::OnOtherLog);
     chatContent->ScrollListRequestsUpdate.Add(this, [this] { (void)lives->GetListOfGiftRequest(); });
 }
 
-// The messages come back, and belong between the lines that stayed.
-void ClanChatTabContent::OnChatSwitched() {
-    chatContent->SortAnew();
+// That of another clan; or the messages come back, and belong between the lines that stayed.
+void ClanChatTabContent::OnOtherLog() {
+    chatContent->BeginAnew();
     QueueUpdate();
+}
+
+void ClanChatTabContent::PreLoad() {
+    fetchingRequests = lives->GetListOfGiftRequest();
+    chat->Update(0);  // which connects it
 }
 
 void ClanChatTabContent::Opened() {
     isOpen = needsUpdate = true;
     fetchingRequests = lives->GetListOfGiftRequest();
+    chatContent->ForceBottomScroll();
     if (!AreBansKnown()) (void)SocialServices::Current().profile->RunSyncTask();  // until then he can't write
 }
 

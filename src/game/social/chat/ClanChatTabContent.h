@@ -12,6 +12,7 @@ class MyClanInfoPanel;
 class ClanChatTabContent : public ClanPage {
 public:
     void Created() override;
+    void PreLoad() override;
     void Opened() override;
     void Closed() override;
     void OnClanChanged() override { QueueUpdate(); }
@@ -20,7 +21,7 @@ public:
 
 private:
     void QueueUpdate() { needsUpdate = true; }
-    void OnChatSwitched();
+    void OnOtherLog();
     void UpdateChat();
     void UpdateButtons();
 

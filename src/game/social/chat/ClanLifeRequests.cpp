@@ -4,7 +4,6 @@
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/SocialSignals.h"
 #include "game/framework/time/TimeUtils.h"
-#include "game/menu/IPlayerLivesController.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/clans/ClanCacheDataModel.h"
 #include "packages/GiftService/GiftService.h"
@@ -55,9 +54,7 @@ Task<> ClanLifeRequests::Fetch() {
 
 std::int64_t ClanLifeRequests::SecondsUntilAsking() const {
     const std::int64_t last = s.player.Model<PlayerBehaviour>()->LastGiftRequestUtc;
-    const auto endless = std::chrono::ceil<std::chrono::seconds>(s.lives.InfiniteLivesTimeRemaining()).count();
-    return std::max<std::int64_t>(
-        {last + s.clans.Settings().requestLivesCooldown - TimeUtils::GetUtcNow(), endless, 0});
+    return std::max<std::int64_t>(last + s.clans.Settings().requestLivesCooldown - TimeUtils::GetUtcNow(), 0);
 }
 
 bool ClanLifeRequests::IsInboxFull() const { return s.inbox.GiftCount() >= giftsThatStopAsking; }

@@ -5,7 +5,6 @@
 
 class GiftController;
 class GiftService;
-class IPlayerLivesController;
 
 // A help that is under way.  It is kept until its life has reached the server.
 struct PendingHelp {
@@ -38,7 +37,6 @@ public:
         IOnlineAuthenticator& login;
         GiftService& gifts;
         GiftController& inbox;
-        const IPlayerLivesController& lives;
         Player& player;
         DataStoreManager& stores;
         std::function<std::string()> playerName;
@@ -53,7 +51,7 @@ public:
     Event<> OnLifeGiven;  // to a member of the clan
 
     // ---- Asking ----
-    std::int64_t SecondsUntilAsking() const;  // 0: the player may ask; not while his lives are endless
+    std::int64_t SecondsUntilAsking() const;  // 0: the player may ask
     bool IsInboxFull() const;                 // with lives that nobody has taken: then he may not
     bool IsPosting() const { return isPosting; }
     const std::string& OwnLine() const { return ownLine; }  // names his last request before and after the answer

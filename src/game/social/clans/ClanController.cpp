@@ -39,6 +39,7 @@ static ClanSettingsModel WithoutGaps(ClanSettingsModel rules) {
 ClanController::ClanController(Surroundings surroundings)
     : s(std::move(surroundings)),
       founding(s.stores.RegisterDeviceStorage<FoundingDataStore>()),
+      joining(s.stores.RegisterDeviceStorage<JoiningDataStore>()),
       leaving(s.stores.RegisterDeviceStorage<LeavingDataStore>()) {
     auto readRules = [this] { rules = WithoutGaps(s.settings.GetDataModelCopy<ClanSettingsModel>()); };
     readRules();
@@ -80,7 +81,7 @@ bool ClanController::MayWrite() const { return s.ages.HasReachedAgeOfConsent(Gat
 void ClanController::TakeUpPlayer() {
     if (std::exchange(player, s.login.Id()) == player) return;
     state = {};
-    isKnown = false;
+    isKnown = wasKnown = false;
     requestedClan.clear();
     joinRequests.clear();
     change = ClanStateChange::None;
@@ -150,11 +151,12 @@ Task<std::optional<ClanController::State>> ClanController::Fetch() {
 
 void ClanController::Accept(State fetched) {
     state = std::move(fetched);
-    isKnown = true;
+    isKnown = wasKnown = true;
     failedFetches = 0;
     EndFounding();
     if (!IsLocalPlayerOwnerOfCurrentClan()) joinRequests.clear();
     CompareWithCache();
+    EndJoining();
     EndLeaving();
     TellOthers();
     if (IsLocalPlayerOwnerOfCurrentClan()) {
@@ -237,7 +239,9 @@ void ClanController::TellRemoval(const ClanCacheDataModel& cache) {
 }
 
 void ClanController::TellAcceptance(ClanCacheDataModel& cache) {
-    if (cache.LastKnownClanIdIsPendingJoinRequest && requestedClan == state.clan->id) {
+    if (joining->clan == state.clan->id && CountJoin()) {
+        change = ClanStateChange::JoinRequestAccepted;
+    } else if (cache.LastKnownClanIdIsPendingJoinRequest && requestedClan == state.clan->id) {
         AddJoinDate(cache);
         change = ClanStateChange::JoinRequestAccepted;
         Fire(ClanJoinedSignal{.Context = cache.LastJoinRequestContext});
@@ -319,6 +323,12 @@ template<class Answer> Task<ClanOutcome> ClanController::Lead(const char* operat
     co_return outcome;
 }
 
+void ClanController::EndJoining() {
+    if (joining->joiner.empty() || joining->joiner != player) return;
+    joining->joiner.clear();
+    s.stores.Commit(joining);
+}
+
 void ClanController::EndLeaving() {
     if (leaving->leaver.empty() || leaving->leaver != player) return;
     leaving->leaver.clear();
@@ -361,7 +371,7 @@ Task<ClanOutcome> ClanController::UpdateClan(ClanPostModel clan) {
 }
 
 Task<ClanOutcome> ClanController::JoinClan(ClanDataModel clan, std::string context) {
-    return clan.requireApproval ? AskToJoin(clan.id, context) : JoinAtOnce(clan.id);
+    return clan.requireApproval ? AskToJoin(clan.id, context) : JoinAtOnce(clan.id, context);
 }
 
 Task<ClanOutcome> ClanController::AskToJoin(std::string clanId, std::string context) {
@@ -384,8 +394,21 @@ Task<ClanOutcome> ClanController::AskToJoin(std::string clanId, std::string cont
     co_return outcome;
 }
 
-Task<ClanOutcome> ClanController::JoinAtOnce(std::string clanId) {
+bool ClanController::CountJoin() {
+    if (joining->joiner.empty() || joining->joiner != player) return false;
+    EndJoining();
+    AddJoinDate(*s.player.Model<ClanCacheDataModel>());
+    Fire(ClanJoinedSignal{.Context = joining->context});
+    return true;
+}
+
+// If nobody answers, not even a fetch, the next one that succeeds tells the player that he is in.
+Task<ClanOutcome> ClanController::JoinAtOnce(std::string clanId, std::string context) {
     const std::string joiner = player;
+    joining->joiner = joiner;
+    joining->clan = clanId;
+    joining->context = context;
+    s.stores.Commit(joining);
     const auto answer = co_await Send(s.server.JoinClan(clanId));
     const ClanOutcome outcome = Judge("JoinClanWithoutApproval", joiner, answer);
     if (outcome == ClanOutcome::Outdated) co_return outcome;
@@ -393,7 +416,8 @@ Task<ClanOutcome> ClanController::JoinAtOnce(std::string clanId) {
     co_await RefreshCurrentClan();  // also after a failure: the answer may be lost, and he is a member
     if (joiner != s.login.Id()) co_return ClanOutcome::Outdated;
     if (outcome != ClanOutcome::Done && CurrentClanId() != clanId) co_return outcome;
-    AddJoinDate(*s.player.Model<ClanCacheDataModel>());
+    CountJoin();
+    change = ClanStateChange::None;
     co_return ClanOutcome::Done;
 }
 

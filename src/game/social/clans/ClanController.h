@@ -28,6 +28,17 @@ struct FoundingDataStore : DataStoreBase {
     }
 };
 
+// Set from before the server hears that the player joins an open clan until he is seen to be in it, or not to be.
+struct JoiningDataStore : DataStoreBase {
+    static constexpr auto fullName = "Vantrel.Social.JoiningDataStore";
+    std::string joiner, clan, context;
+    void Describe(Fields& fields) override {
+        fields("joiner", joiner);
+        fields("clan", clan);
+        fields("context", context);
+    }
+};
+
 // Set from before the server hears that the player leaves his clan until a fetch has told how that ended.
 struct LeavingDataStore : DataStoreBase {
     static constexpr auto fullName = "Vantrel.Social.LeavingDataStore";
@@ -72,7 +83,7 @@ public:
     std::string CurrentClanId() const;  // the last known one until the server has answered
     bool HasUpdatedOnline() const { return isKnown; }
     bool IsFetching() const { return !fetching.IsEnded(); }
-    bool IsRetryWaiting() const { return secondsUntilRetry.has_value(); }  // the last fetch has failed
+    bool IsKnownFromBefore() const { return wasKnown && secondsUntilRetry; }  // only the last fetch has failed
     bool HasUpdatedOnlineOrHasValidCachedClan() const;
     const std::string& CurrentRequestSentClanId() const { return requestedClan; }  // "" while he has asked none
     Event<> OnCurrentClanInfoUpdated;
@@ -130,13 +141,15 @@ private:
     void Accept(State fetched);
     void TryAgainLater();
     void EndFounding();
+    void EndJoining();
     void EndLeaving();
     // Sends what changes the membership or the rank of the player.
     template<class Answer> Task<Answer> Send(Task<Answer> change);
     // What only a leader does, to his clan or to others in it.
     template<class Answer> Task<ClanOutcome> Lead(const char* operation, Task<Answer> answering);
     Task<ClanOutcome> AskToJoin(std::string clanId, std::string context);
-    Task<ClanOutcome> JoinAtOnce(std::string clanId);
+    Task<ClanOutcome> JoinAtOnce(std::string clanId, std::string context);
+    bool CountJoin();  // unless that was done
     void TellOthers();
 
     void OnSaveLoaded();
@@ -156,6 +169,7 @@ private:
     std::string player;  // whose clan this is
     State state;
     bool isKnown = false;  // from the server: the clan, or that there is none
+    bool wasKnown = false;
     std::string requestedClan;
     std::vector<ClanRequestDataModel> joinRequests;
     ClanStateChange change = ClanStateChange::None;
@@ -167,6 +181,7 @@ private:
     int failedFetches = 0;
     std::optional<float> secondsUntilRetry;
     Ref<FoundingDataStore> founding;
+    Ref<JoiningDataStore> joining;
     Ref<LeavingDataStore> leaving;
     bool isHidingTexts = false;
 

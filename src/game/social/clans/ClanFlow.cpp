@@ -120,7 +120,6 @@ Task<ClanOutcome> ClanFlow::TryJoinClan(ClanDataModel clan, std::string context)
     const ClanOutcome outcome = co_await Attempt([=, this] { return LeaveAndJoin(successor, clan, context); });
     TellFailure(outcome, isMember && clans.CurrentClan() ? ClanErrorType::eLeave : ClanErrorType::eJoin);
     if (outcome != ClanOutcome::Done) co_return outcome;
-    if (!clan.requireApproval) Fire(ClanJoinedSignal{.Context = context});
     auto popup = CurrentScene().PopupManager->OpenInPlaceOfCurrent<ClanStateChangedInfoPopup>(
         clan.requireApproval ? ClanNews::JoinRequestSent : ClanNews::Joined, clan);
     co_await popup->WhenClosed();

@@ -6,7 +6,9 @@
 #include "game/social/profile/PlayerProfileManager.h"
 
 ServerPlayerProfile BoardRows::ProfileOf(const ScoreModel& score) {
-    return ReadOthersProfile(score.playerProfile, score.PlayerId());
+    ServerPlayerProfile profile = ReadOthersProfile(score.playerProfile, score.PlayerId());
+    profile.level = score.PublicScore("player_level").value_or(profile.level);
+    return profile;
 }
 
 static std::string LevelText(int level) {
@@ -20,8 +22,7 @@ static RankView::Entry EntryAt(int rank, int change, bool isNew) {
 }
 
 RankView::Entry BoardRows::Player(const ScoreModel& score) const {
-    ServerPlayerProfile other = ProfileOf(score);
-    other.level = score.PublicScore("player_level").value_or(other.level);
+    const ServerPlayerProfile other = ProfileOf(score);
     RankView::Entry entry = EntryAt(score.rank, score.delta, score.newEntry);
     entry.name = other.displayName;
     entry.detail = other.clanName;

@@ -29,6 +29,12 @@ void LeaderboardTab::Setup(Surroundings surroundings) {
     seasonEnd->SetupTimerVerbose(timeLeft, TimeFormatType::LongVariable, "Info[SeasonEnded]", "Info[SeasonEndsIn]");
 }
 
+void LeaderboardTab::PreLoad() {
+    if (!s) return;
+    s->players.RequestUpdate();
+    s->clans.RequestUpdate();
+}
+
 // ---- What it shows ----
 
 static const auto& BoardOf(const auto& service, bool isLocal) {
@@ -81,8 +87,10 @@ void LeaderboardTab::Update(float seconds) {
 void LeaderboardTab::Show(View next) {
     view = next;
     regionCode = ShownKind().RegionCode();
+    // Beside "World", "International" would say the same.
+    const bool isElsewhere = regionCode == s->regions.InternationalRegionCode();
     for (const Ref<Label>& name : regionTab->Object().GetAll<Label>(/*inactiveToo=*/true))
-        name->text = s->regions.GetRegionLocalisedName(regionCode);
+        name->text = isElsewhere ? "Heading[Ranks_Elsewhere]" : s->regions.GetRegionLocalisedName(regionCode);
     regionTabs->Object().SetActive(view != View::Offline);
     season->SetActive(view == View::Board);
     seasonEnd->Update(0);

@@ -30,6 +30,7 @@ public:
     };
     void Setup(Surroundings surroundings);
 
+    void PreLoad() override;
     void Focused(FocusState state) override;
     void Update(float seconds) override;
     void Describe(Fields& fields) override;

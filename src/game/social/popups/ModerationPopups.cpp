@@ -12,9 +12,8 @@ void BanInfoPopup::Setup(EBanInfoType type) {
         {EBanInfoType::eCustomName, "Names"}, {EBanInfoType::eChat, "Chat"}, {EBanInfoType::eReport, "Reports"}};
     const BanModel* ban = FindBan(type);
     const std::optional<DateTime> end = ban ? ban->End() : std::nullopt;
-    const bool isPermanent = ban && !end;
     title->text = fmt::format("Heading[Ban_{}]", names.at(type));
-    info->text = fmt::format("Info[Ban_{}{}]", names.at(type), isPermanent ? "_Permanent" : "");
+    info->text = fmt::format("Info[Ban_{}{}]", names.at(type), end ? "" : "_Permanent");
     timer->SetActive(end.has_value());
     if (!end) return;
     timeLeft->SetupTimer([end = *end] { return std::max<Duration>(end - TimeUtils::GetDateTimeUtcNow(), 0s); },

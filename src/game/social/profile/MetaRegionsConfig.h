@@ -15,6 +15,7 @@ public:
 
     std::string GetUnmappedLocalRegionCode() const;  // the device's country; "" when it is unknown
     std::string GetLocalRegionCode() const;
+    const std::string& InternationalRegionCode() const { return internationalRegionCode; }
     std::string GetLocalLanguageCode() const;
     std::string GetRegionLocalisedName(const std::string& regionCode) const;  // the international one's for others
     std::string GetLanguageLocalisedName(const std::string& languageCode) const;

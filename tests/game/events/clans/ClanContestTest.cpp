@@ -22,7 +22,7 @@ TEST_F(ClanContest, PaysEachMemberForThePlaceOfHisClan) {
     EXPECT_GE(Event()->Rows()[0].score, 100'000);
 
     (void)Event()->ShowMembersOf(Clans().CurrentClanId());
-    phone.Until("the members", [&] { return phone.Find("CompetitiveTeamEventContributorsPopup") != nullptr; });
+    EXPECT_TRUE(phone.Find("CompetitiveTeamEventContributorsPopup")) << "the own clan is known";
     phone.Until("the end of the popups", [&] {
         CloseCurrentPopup();
         return !CurrentScene().PopupManager->HasPopupQueued();

@@ -5,6 +5,7 @@
 // object stays active while another page of the main menu shows.
 class ClanPage : public Component {
 public:
+    virtual void PreLoad() {}  // asks for what it shows, before the player comes here
     virtual void Opened() {}
     virtual void Closed() {}
     virtual void OnClanChanged() {}  // while it is open

@@ -6,7 +6,6 @@
 #include "game/social/clans/ClanController.h"
 #include "game/social/clans/ClanLeaderboardView.h"
 #include "game/social/profile/PlayerProfileManager.h"
-#include "packages/profanityfilterservice/MuteService.h"
 
 void MyClanTabContent::Created() { memberList->Scroll().dragEnded.Add(this, &MyClanTabContent::OnDragEnded); }
 
@@ -21,7 +20,6 @@ void MyClanTabContent::Opened() {
         change.Remove(this, &MyClanTabContent::UpdateInfo);
         change.Add(this, &MyClanTabContent::UpdateInfo);
     };
-    follow(social.mutes->OnPlayerMutedChanged);
     follow(social.profile->OnPlayerNameChanged);
     follow(social.profile->OnPlayerIconChanged);
     UpdateInfo();

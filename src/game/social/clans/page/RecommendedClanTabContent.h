@@ -6,6 +6,7 @@
 class RecommendedClanTabContent : public ClanPage {
 public:
     void Created() override;
+    void PreLoad() override { UpdateInfo(); }
     void Opened() override { UpdateInfo(); }
     void OnClanChanged() override;
     void Describe(Fields& fields) override;

@@ -15,7 +15,7 @@ void SocialTab::Setup(std::function<bool()> online) {
 SocialTab::View SocialTab::NextView() const {
     if (clans->IsLevelLocked()) return View::Locked;
     const bool isOpen = view != View::Offline;
-    const bool isKnown = isOnline() && (clans->HasUpdatedOnline() || (clans->IsRetryWaiting() && isOpen));
+    const bool isKnown = isOnline() && (clans->HasUpdatedOnline() || (clans->IsKnownFromBefore() && isOpen));
     const bool isAwaited = SocialServices::Current().isConnecting() || (clans->IsFetching() && isOpen);
     if (!isKnown && !isAwaited) return View::Offline;
     return clans->CurrentClanId().empty() ? View::NotInClan : View::InClan;
@@ -54,6 +54,10 @@ void SocialTab::UpdateOpenPage() {
     if (openPage) openPage->Closed();
     openPage = next;
     if (openPage) openPage->Opened();
+}
+
+void SocialTab::PreLoad() {
+    if (Ref<ClanPage> page = Object().GetInChildren<ClanPage>()) page->PreLoad();
 }
 
 void SocialTab::OnClanChanged() {

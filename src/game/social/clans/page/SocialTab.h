@@ -14,6 +14,7 @@ public:
     void Setup(std::function<bool()> isOnline);
     void TryShowChatTab();  // if he has a clan
 
+    void PreLoad() override;
     void Focused(FocusState state) override;
     void Update(float seconds) override;
     void Describe(Fields& fields) override;

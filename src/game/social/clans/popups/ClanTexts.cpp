@@ -6,9 +6,19 @@ std::string ShownName(const ClanDataModel& clan) {
     return clan.flagged ? LocalisationUtils::GetLocalisedTextFromKey("Info[Name_Reported]") : clan.name;
 }
 
+static bool IsMuted(const ServerPlayerProfile& player) {
+    return SocialServices::Current().mutes->IsPlayerMuted(player.gmId);
+}
+
+bool IsNameHidden(const ServerPlayerProfile& player) { return player.flagged || IsMuted(player); }
+
 std::string ShownName(const ServerPlayerProfile& player) {
-    const bool isHidden = player.flagged || SocialServices::Current().mutes->IsPlayerMuted(player.gmId);
-    return isHidden ? LocalisationUtils::GetLocalisedTextFromKey("Info[Name_Muted]") : player.displayName;
+    return IsNameHidden(player) ? LocalisationUtils::GetLocalisedTextFromKey("Info[Name_Muted]") : player.displayName;
+}
+
+std::string ShownNameOrReason(const ServerPlayerProfile& player) {
+    const bool isOnlyReported = player.flagged && !IsMuted(player);
+    return isOnlyReported ? LocalisationUtils::GetLocalisedTextFromKey("Info[Name_Reported]") : ShownName(player);
 }
 
 std::string TextOfAccess(bool requiresApproval) {

@@ -7,7 +7,9 @@
 
 // The names of clans and players as the screens show them, in labels with hasMarks="false": others have written them.
 std::string ShownName(const ClanDataModel& clan);
-std::string ShownName(const ServerPlayerProfile& player);  // muted and reported players have none
+std::string ShownName(const ServerPlayerProfile& player);          // muted and reported players have none
+std::string ShownNameOrReason(const ServerPlayerProfile& player);  // tells those two apart
+bool IsNameHidden(const ServerPlayerProfile& player);
 
 std::string TextOfAccess(bool requiresApproval);  // "Open to all"
 std::string TextOfSize(int members, int of);      // "12/50"

@@ -17,10 +17,11 @@ Ref<PlayerProfilePopup> PlayerProfilePopup::CreateOwn() {
     return popup;
 }
 
-void PlayerProfilePopup::OpenFor(const ServerPlayerProfile& profile) {
+void PlayerProfilePopup::OpenFor(const ServerPlayerProfile& profile, std::optional<int> trophies) {
     const bool isOwn = profile.gmId == SocialServices::Current().profile->Profile().gmId;
     Ref<PlayerProfilePopup> popup = isOwn ? CreateOwn() : LoadScreen<PlayerProfilePopup>(PopupPath);
     if (!isOwn) popup->SetProfile(profile);
+    if (trophies) popup->trophyText->text = LocalisationUtils::GetLocalisedDouble(*trophies);
     CurrentScene().PopupManager->OpenInPlaceOfCurrent(popup);
 }
 

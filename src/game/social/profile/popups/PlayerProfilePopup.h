@@ -8,7 +8,8 @@ class PlayerProfilePopup : public BasePlayerProfilePopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/PlayerProfilePopup";
     static Ref<PlayerProfilePopup> CreateOwn();
-    static void OpenFor(const ServerPlayerProfile& profile);
+    // A table of trophies shows those that it ranks by.
+    static void OpenFor(const ServerPlayerProfile& profile, std::optional<int> trophies = {});
 
     void SetProfile(const ServerPlayerProfile& profile);
     void InitWithSpoofData() override;

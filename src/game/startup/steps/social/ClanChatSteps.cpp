@@ -5,7 +5,6 @@
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/lives/IGiftSenders.h"
 #include "game/economy/lives/LivesServices.h"
-#include "game/economy/lives/PlayerLivesController.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/menu/HomeServices.h"
@@ -87,7 +86,6 @@ STARTUP_STEP(CreateChatController) {
                                        .login = game,
                                        .gifts = startup.Get<GiftService>(),
                                        .inbox = inbox,
-                                       .lives = startup.Get<PlayerLivesController>(),
                                        .player = player,
                                        .stores = startup.Get<DataStoreManager>(),
                                        .playerName = [&social] { return social.profile->GetPlayerName(); }});

@@ -74,7 +74,7 @@ static void ConnectWordFilter(TypedText& texts, const ProfanityFilterService& wo
 static void ConnectBoards(BoardPeople& people, SocialServices& social) {
     people.isMuted = [&social](const std::string& player) { return social.mutes->IsPlayerMuted(player); };
     people.pictureOfBadge = [&social](const std::string& badge) { return social.badges->PictureOf(badge); };
-    people.showPlayer = PlayerProfilePopup::OpenFor;
+    people.showPlayer = [](const ServerPlayerProfile& player) { PlayerProfilePopup::OpenFor(player); };
     people.showClan = [&social](const std::string& clan) {
         (void)social.clanFlow->TryShowRemoteClanInfoPopup(clan, "leaderboards");
     };
