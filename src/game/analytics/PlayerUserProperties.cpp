@@ -30,7 +30,7 @@ static void AddPurchases(Json& properties, const std::vector<PurchaseHistoryEntr
 
 Json PlayerUserProperties::GetUserProperties() const {
     const PlayerBehaviour& behaviour = *player.Model<PlayerBehaviour>();
-    Json properties = {{"furthest_level", player.LevelToPlay()},
+    Json properties = {{"furthest_level", player.ReachedLevel()},
                        {"max_level", levels.GetLevelCount()},
                        {"day", behaviour.DaysSinceInstall()},
                        {"in_app_time", behaviour.TotalPlayTime()},

@@ -11,22 +11,23 @@ public:
     virtual void TrackAdRevenue(const AdRevenue& revenue) = 0;
 };
 
-// The attribution service, which learns which adverts bring players.  It hears of nobody before the questions about
-// consent are answered, and never of a child.
+// The attribution service, which learns which adverts bring players.  What happens before the questions about
+// consent are answered is held back until then, and of a child it never hears.
 class AppsFlyerAdapter : public AnalyticsProvider {
 public:
     explicit AppsFlyerAdapter(IAppsFlyerPlatformProvider& platform) : platform(platform) {}
 
-    void PostConsentInitialise() override { isStarted = true; }
-    void SetUserIsChild() override { isStarted = false; }
+    void PostConsentInitialise() override;
+    void SetUserIsChild() override;
     void SetUserProperties(const Json& properties) override { userProperties = properties; }
     void SendEvent(const AnalyticsEvent& event) override;  // each carries all that is known of the player
-    void TrackAdRevenue(const AdRevenue& revenue) override {
-        if (isStarted) platform.TrackAdRevenue(revenue);
-    }
+    void TrackAdRevenue(const AdRevenue& revenue) override;
 
 private:
+    void Tell(std::function<void()> message);
+
+    enum class Consent { Unknown, Given, Child } consent = Consent::Unknown;
+    std::vector<std::function<void()>> heldBack;
     IAppsFlyerPlatformProvider& platform;
     Json userProperties = Json::object();
-    bool isStarted = false;
 };

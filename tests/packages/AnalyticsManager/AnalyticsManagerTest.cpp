@@ -60,8 +60,11 @@ TEST_F(Analytics, EachServiceGetsPropertiesInItsOwnForm) {
                                   "\n";
     manager.SendEvent(event);
     EXPECT_EQ(library.Take(), milestone) << "before consent the service for attribution hears nothing";
-
     manager.PostConsentInitialise();
+    const std::string heldBack = R"(won {"first":"True","list":"[\"a\",\"b\"]","share":"1.5","stars":"3"})"
+                                 "\n";
+    EXPECT_EQ(library.Take(), heldBack);
+
     manager.SetUserProperties({{"day", 4}, {"stars", 99}, {"age", nullptr}});
     manager.SendEvent(event);
     manager.TrackAdRevenue({.price = 0.25});
@@ -73,6 +76,17 @@ TEST_F(Analytics, EachServiceGetsPropertiesInItsOwnForm) {
     manager.SendEvent(event);
     manager.TrackAdRevenue({.price = 0.25});
     EXPECT_EQ(library.Take(), milestone);
+}
+
+TEST_F(Analytics, OfAChildTheServiceForAttributionNeverHears) {
+    Library library;
+    AppsFlyerAdapter attribution(library);
+    attribution.SendEvent({.Name = "session_account"});
+    attribution.TrackAdRevenue({.price = 0.25});
+    attribution.SetUserIsChild();
+    attribution.SendEvent({.Name = "won"});
+    attribution.PostConsentInitialise();  // an account of somebody older
+    EXPECT_EQ(library.Take(), "");
 }
 
 TEST_F(Analytics, AChildsFactsAreReduced) {
