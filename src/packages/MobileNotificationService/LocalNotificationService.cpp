@@ -16,20 +16,46 @@ void LocalNotificationService::OnApplicationFocus(bool hasFocus) {
         platform.DismissAllDisplayedNotifications();
         platform.CancelAllScheduledNotifications();
     } else if (IsEnabled()) {
-        for (LocalNotification& notification : Plan()) platform.ScheduleNotification(std::move(notification));
+        std::vector<LocalNotification> notifications = Plan();
+        TraceStep("Scheduling notifications");
+        for (LocalNotification& notification : notifications) {
+            Trace("Notification", notification);
+            platform.ScheduleNotification(std::move(notification));
+        }
     }
 }
 
 std::vector<LocalNotification> LocalNotificationService::Plan() {
+    TraceStep("Gathering all notifications from notification builders");
     std::vector<LocalNotification> notifications = Gather();
-    KeepOutOfQuietTime(notifications, QuietTimeBuckets);
+    for (const LocalNotification& notification : notifications) Trace("Notification", notification);
+    TraceStep("Filtering notifications inside quiet time buckets");
+    KeepOutOfQuietTime(notifications, QuietTimeBuckets, std::bind_front(&LocalNotificationService::Trace, this));
+    TraceStep("Cleaning up frequent notifications");
     CleanUpNotificationList(notifications);
-    if (PrintDebug)
-        for (const LocalNotification& notification : notifications)
-            debug.Info("Notification: {} - {:%A %d/%m/%Y %H:%M:%S} - Priority {}", notification.Title,
-                       fmt::gmtime(notification.DeliveryTime.ToEpochSeconds()), notification.QueuePriority);
     return notifications;
 }
+
+// ---- The log ----
+
+static std::string TimeAndPriority(const LocalNotification& notification) {
+    return fmt::format("{:%A %d/%m/%Y %H:%M:%S} - Priority {}", fmt::gmtime(notification.DeliveryTime.ToEpochSeconds()),
+                       notification.QueuePriority);
+}
+
+void LocalNotificationService::TraceStep(const char* step) const {
+    if (PrintDebug) debug.Info("###### {}", step);
+}
+
+void LocalNotificationService::Trace(const char* fate, const LocalNotification& notification) const {
+    if (PrintDebug) debug.Info("{}: {} - {}", fate, notification.Title, TimeAndPriority(notification));
+}
+
+void LocalNotificationService::TraceTooClose(const LocalNotification& removed, const LocalNotification& kept) const {
+    if (PrintDebug) debug.Info("REMOVED {} - TOO CLOSE TO {}: {}", removed.Title, kept.Title, TimeAndPriority(removed));
+}
+
+// ---- The rules ----
 
 static constexpr int mostRepetitions = 100;  // whatever the settings say
 
@@ -51,16 +77,22 @@ std::vector<LocalNotification> LocalNotificationService::Gather() {
 // Of two that come too close, the more important one stays; else the earlier.
 void LocalNotificationService::CleanUpNotificationList(std::vector<LocalNotification>& notifications) const {
     const DateTime earliest = wallClock() + std::max(Duration{}, MinTimeFromAppBackground);
-    std::erase_if(notifications, [&](const LocalNotification& each) { return each.DeliveryTime < earliest; });
+    std::erase_if(notifications, [&](const LocalNotification& each) {
+        if (each.DeliveryTime >= earliest) return false;
+        Trace("REMOVED - TOO EARLY", each);
+        return true;
+    });
     std::ranges::stable_sort(notifications, {}, &LocalNotification::DeliveryTime);
     std::vector<LocalNotification> kept;
     for (LocalNotification& next : notifications) {
         const bool isClose =
             !kept.empty() && next.DeliveryTime - kept.back().DeliveryTime < MinTimeBetweenNotifications;
-        if (!isClose)
+        if (!isClose) {
             kept.push_back(std::move(next));
-        else if (next.QueuePriority > kept.back().QueuePriority)
-            kept.back() = std::move(next);
+            continue;
+        }
+        if (next.QueuePriority > kept.back().QueuePriority) std::swap(next, kept.back());
+        TraceTooClose(next, kept.back());
     }
     notifications = std::move(kept);
 }

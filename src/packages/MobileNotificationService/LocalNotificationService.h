@@ -26,13 +26,16 @@ public:
     bool IsEnabled() const { return Enable && isWanted(); }
     Duration MinTimeFromAppBackground{}, MinTimeBetweenNotifications{};
     std::vector<QuietTimeBucketSettings> QuietTimeBuckets;
-    bool PrintDebug = false;
+    bool PrintDebug = false;  // the log tells what becomes of each notification
 
     std::vector<LocalNotification> Plan();  // what would be scheduled now, in order of delivery
 
 private:
     std::vector<LocalNotification> Gather();
     void CleanUpNotificationList(std::vector<LocalNotification>& notifications) const;
+    void TraceStep(const char* step) const;
+    void Trace(const char* fate, const LocalNotification& notification) const;
+    void TraceTooClose(const LocalNotification& removed, const LocalNotification& kept) const;
 
     ILocalNotificationPlatform& platform;
     const std::function<DateTime()> wallClock;

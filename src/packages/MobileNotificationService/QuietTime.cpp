@@ -23,30 +23,39 @@ DateTime QuietTimeBucketSettings::EndAfter(DateTime time) const {
     return TimeOfDay(time) <= EndTimeOfDay ? end : end + day;
 }
 
-// The last one wins.  Null if the notification may come as it is.
+// The last one wins.  Null if it is not quiet then.
 static const QuietTimeBucketSettings* FindBucket(const LocalNotification& notification,
                                                  const std::vector<QuietTimeBucketSettings>& buckets) {
-    if (notification.IgnoreQuietTime) return nullptr;
     for (const auto& bucket : buckets | std::views::reverse)
         if (bucket.DoesTimeMatchQuietTime(notification.DeliveryTime)) return &bucket;
     return nullptr;
 }
 
 void KeepOutOfQuietTime(std::vector<LocalNotification>& notifications,
-                        const std::vector<QuietTimeBucketSettings>& buckets) {
+                        const std::vector<QuietTimeBucketSettings>& buckets, const NotificationTrace& trace) {
     std::map<const QuietTimeBucketSettings*, std::vector<LocalNotification>> postponed;
     std::erase_if(notifications, [&](const LocalNotification& notification) {
         const QuietTimeBucketSettings* bucket = FindBucket(notification, buckets);
-        if (bucket && notification.TryToPostpone) postponed[bucket].push_back(notification);
-        return bucket != nullptr;
+        if (!bucket) return false;
+        trace(notification.IgnoreQuietTime ? "QUIET TIME. IGNORE"
+              : notification.TryToPostpone ? "QUIET TIME. WILL POSTPONE"
+                                           : "QUIET TIME. WON'T POSTPONE",
+              notification);
+        if (notification.IgnoreQuietTime) return false;
+        if (notification.TryToPostpone) postponed[bucket].push_back(notification);
+        return true;
     });
     for (auto& [bucket, queue] : postponed) {
         std::ranges::stable_sort(queue, std::greater(), &LocalNotification::QueuePriority);
-        queue.resize(std::min(queue.size(), std::size_t(std::max(0, bucket->PostponementQueueMaxSize))));
+        const auto room = std::size_t(std::max(0, bucket->PostponementQueueMaxSize));
+        for (const LocalNotification& notification : queue | std::views::drop(room))
+            trace("REMOVED - TOO MANY POSTPONED", notification);
+        queue.resize(std::min(queue.size(), room));
         Duration wait{};
         for (LocalNotification& notification : queue) {
             notification.DeliveryTime = bucket->EndAfter(notification.DeliveryTime) + wait;
             wait += std::chrono::seconds(bucket->PostponementCooldownInSeconds);
+            trace("POSTPONED", notification);
             notifications.push_back(std::move(notification));
         }
     }

@@ -15,6 +15,9 @@ struct QuietTimeBucketSettings {
     DateTime EndAfter(DateTime time) const;  // which lies in it
 };
 
+// Hears what becomes of a notification, and why.
+using NotificationTrace = std::function<void(const char* fate, const LocalNotification&)>;
+
 // Takes out what would come in quiet hours, and puts back at their end what may be postponed, the most urgent first.
 void KeepOutOfQuietTime(std::vector<LocalNotification>& notifications,
-                        const std::vector<QuietTimeBucketSettings>& buckets);
+                        const std::vector<QuietTimeBucketSettings>& buckets, const NotificationTrace& trace);

@@ -1,5 +1,8 @@
 #include "packages/MobileNotificationService/LocalNotificationService.h"
 
+#include "packages/CoreDebugLayer/ConfigurationBuilder.h"
+#include "packages/CoreDebugLayer/DebugManager.h"
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -99,4 +102,33 @@ TEST_F(AwayFromTheGame, NothingComesUnlessBothTheMakersAndThePlayerWantIt) {
     service.isWanted = [] { return true; };
     service.Enable = false;
     EXPECT_EQ(WhatComes(), "");
+}
+
+TEST_F(AwayFromTheGame, TheLogSaysWhatBecomesOfEachAndWhy) {
+    service.PrintDebug = true;
+    service.MinTimeFromAppBackground = 5min;
+    service.MinTimeBetweenNotifications = 15min;
+    service.QuietTimeBuckets[0].PostponementQueueMaxSize = 1;
+    Tell("early", 1min);
+    Tell("kept", 1h);
+    Tell("close", 1h + 5min);
+    Tell("late", 13h, 5);
+    Tell("surplus", 13h, 1);
+    Tell("dropped", 13h, 0, /*isPostponed=*/false);
+    Tell("loud", 13h);
+    builder.notifications.back().IgnoreQuietTime = true;
+    std::string logged;
+    LogSink before = SetLogSink([&](LogLevel, const std::string& line) { logged += line + "\n"; });
+    DebugManager::Initialise(ConfigurationBuilder().AddAppender("Log", {}).AttachAppenderToRoot("Log").BuildXml());
+    WhatComes();
+    DebugManager::Initialise(ConfigurationBuilder().BuildXml());  // which writes nothing
+    SetLogSink(before);
+    for (const char* line :
+         {"###### Scheduling notifications\n", "Notification: kept - Monday 07/10/2030 11:00:00 - Priority 0\n",
+          "REMOVED - TOO EARLY: early - ",
+          "REMOVED close - TOO CLOSE TO kept: Monday 07/10/2030 11:05:00 - Priority 0\n",
+          "QUIET TIME. WILL POSTPONE: late - ", "POSTPONED: late - Tuesday 08/10/2030 08:00:00 - Priority 5\n",
+          "REMOVED - TOO MANY POSTPONED: surplus - ", "QUIET TIME. WON'T POSTPONE: dropped - ",
+          "QUIET TIME. IGNORE: loud - "})
+        EXPECT_TRUE(logged.contains(line)) << line << "\n" << logged;
 }
