@@ -2,6 +2,8 @@
 
 static std::string Shown(std::string_view text) { return ValidUtf8(MaskSecrets(text)); }
 
+static std::string BodyOf(const HttpRequest& request) { return request.HasPrivateBody ? "***" : request.Body; }
+
 static std::string ShownHeaders(const HttpHeaders& headers) {
     std::string text;
     for (const auto& [name, value] : headers) text += Shown(name + ": " + value) + "\n";
@@ -18,7 +20,7 @@ std::string HttpTrafficMonitorItem::Url() const { return Shown(trafficData->Requ
 
 std::string HttpTrafficMonitorItem::GetFormattedRawRequestData() const {
     return fmt::format("{} {}\n{}\n{}\nBytes: \n{}", RequestMethod(), Url(), GetRequestHeadersAsString(),
-                       Shown(trafficData->Request.Body), RequestBytes());
+                       Shown(BodyOf(trafficData->Request)), RequestBytes());
 }
 
 std::string HttpTrafficMonitorItem::GetFormattedRawResponseData() const {
@@ -34,6 +36,6 @@ std::string HttpTrafficMonitorItem::GetResponseHeadersAsString() const {
     return ShownHeaders(trafficData->Response.Headers);
 }
 
-std::string HttpTrafficMonitorItem::GetJsonRequestBody() const { return ShownJson(trafficData->Request.Body); }
+std::string HttpTrafficMonitorItem::GetJsonRequestBody() const { return ShownJson(BodyOf(trafficData->Request)); }
 
 std::string HttpTrafficMonitorItem::GetJsonResponseBody() const { return ShownJson(trafficData->Response.Body); }

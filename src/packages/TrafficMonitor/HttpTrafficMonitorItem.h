@@ -1,8 +1,8 @@
 #pragma once
 #include "packages/CommunicationServices/Http/HttpResponse.h"
 
-// One logged exchange as testers may see and copy it: every text is valid UTF-8 and has its secrets masked.  The texts
-// are made when they are asked for.
+// One logged exchange as testers may see and copy it: every text is valid UTF-8 and has its secrets masked, and what
+// a player has typed about himself is left out.  The texts are made when they are asked for.
 class HttpTrafficMonitorItem {
 public:
     HttpTrafficMonitorItem(int index, std::shared_ptr<const HttpReport> trafficData)

@@ -1,12 +1,26 @@
 #include "GmRemoteTestingConnector.h"
 
 #include "GameManagerService.h"
+#include "packages/BuildManager/Build.h"
+
+// The server's names for the stores.
+static std::string PlatformOf(StoreVendor store) {
+    switch (store) {
+    case StoreVendor::Undefined: return "undefinedplatform";
+    case StoreVendor::Apple: return "ios";
+    case StoreVendor::GooglePlay: return "android";
+    case StoreVendor::Amazon: return "amazon";
+    case StoreVendor::BrowserXRB: return "browserxrb";
+    case StoreVendor::BrowserGeneric: return "browser";
+    }
+    return "";
+}
 
 GmRemoteTestingConnector::GmRemoteTestingConnector(Ref<GMCAuthenticator> gmAuth, std::string webSocketDomain,
                                                    const GMConfig& config, Ref<DovrinWebSocketProvider> sockets)
     : gmAuth(gmAuth),
       address(fmt::format("{}/rct?game_code={}", webSocketDomain, UrlEncode(config.GameCode))),
-      platform(VendorToPlatformString(config.Vendor)),
+      platform(PlatformOf(Build::Data().StoreVendor)),
       sockets(sockets) {}
 
 Task<bool> GmRemoteTestingConnector::ConnectAsync(int attempts, int connectRetryTimeInMilliseconds) {

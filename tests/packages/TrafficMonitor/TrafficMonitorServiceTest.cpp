@@ -54,3 +54,11 @@ TEST(HttpTrafficMonitorItem, ShowsNoSecretInAnyText) {
     EXPECT_EQ(item.GetJsonRequestBody(), "{\n  \"device-secret\": \"***\"\n}");
     EXPECT_EQ(item.GetJsonResponseBody(), "\uFFFD password=***");
 }
+
+TEST(HttpTrafficMonitorItem, LeavesOutWhatAPlayerHasTypedAboutHimself) {
+    HttpTrafficMonitorItem item(
+        1, std::make_shared<HttpReport>(
+               HttpReport{.Request = {.Body = R"({"name":"Ada","email":"ada@example.org"})", .HasPrivateBody = true}}));
+    EXPECT_EQ(item.GetJsonRequestBody(), "***");
+    EXPECT_FALSE(item.GetFormattedRawRequestData().contains("Ada"));
+}
