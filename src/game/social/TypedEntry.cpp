@@ -17,7 +17,7 @@ void TypedEntry::SetText(const std::string& text) {
     entry->SetText(text);
 }
 
-// Whoever saves without a name hears that he keeps the old one.
+// Whoever saves without a name hears that it needs letters, and sees the one before it again.
 bool TypedEntry::Take() {
     const bool wasEmptiedBefore = wasEmptied;
     if (!Check()) return false;
