@@ -4,6 +4,7 @@
 #include "game/events/chainoffer/ChainOfferSales.h"
 #include "game/events/chainoffer/ChainOfferView.h"
 #include "game/framework/application/IDeferredConnector.h"
+#include "game/level/services/OffersAtHome.h"
 #include "game/shop/ShopBench.h"
 
 namespace {
@@ -146,6 +147,19 @@ TEST_F(ChainOffers, HaveOneLastChanceAfterTheEnd) {
     EXPECT_EQ(chain.GetEventProgress(), 1);
     ClosePopup();
     EXPECT_TRUE(WaitFor([&] { return chain.IsInState(EventStates::Terminated) && !Medallion(); }));
+}
+
+TEST_F(ChainOffers, OpenByThemselvesNeitherAfterALossNorAfterAnotherOffer) {
+    const auto isOffered = [&] { return WaitFor([] { return bool(CurrentPopup()); }, 4); };
+    LevelOutcome& last = LevelServices::Current().levels.LastPlayedLevel.Outcome;
+    last = LevelOutcome::Lost;
+    OpenHome();
+    EXPECT_FALSE(isOffered());
+    OffersAtHome::OnOpened();
+    last = LevelOutcome::Won;
+    EXPECT_FALSE(isOffered());
+    OpenHome();
+    EXPECT_TRUE(OpensByItself(popup));
 }
 
 TEST_F(ChainOffers, KeepTheLastChanceForTheNextRunOfWhoeverHasSeenThem) {

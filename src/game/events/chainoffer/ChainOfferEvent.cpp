@@ -87,6 +87,7 @@ std::vector<MedallionFace> ChainOfferEvent::Medallion() {
     MedallionFace active = face, ending = face, complete = face;
     active.state = EventStates::Active;
     active.takeNews = [this] { return TakeDailyReminder(); };
+    active.isOffer = true;
     ending.state = EventStates::Ending;
     ending.takeNews = [this] { return HasLastChance(); };
     complete.state = EventStates::Complete;
@@ -214,6 +215,10 @@ bool ChainOfferEvent::CanStartEvent() const {
 
 void ChainOfferEvent::SetLastChanceSeen() {
     Saved().LastChanceShown = true;
+    SaveAtOnce();
+}
+
+void ChainOfferEvent::SaveAtOnce() const {
     game.player->RequestWriteProgressSaveDataToExternal("event", {.immediate = true, .forceOfflineSave = true});
 }
 
@@ -222,6 +227,7 @@ bool ChainOfferEvent::TakeDailyReminder() {
     if (Now() <= Saved().AutomaticPopupTimestamp + cooldown) return false;
     Inbox.ConsumeAllNotifications();
     Saved().AutomaticPopupTimestamp = Now();
+    SaveAtOnce();  // or a game that is killed soon would offer the same again
     return true;
 }
 

@@ -68,6 +68,7 @@ private:
     Task<> WatchAdForOffer();
     void TakeOfferAndSave(const std::string& receipt);
     bool TakeDailyReminder();
+    void SaveAtOnce() const;
     void OpenCompletedPopup();
 
     ChainOfferEventSaveData& Saved() const { return GetSavedDataOfType<ChainOfferEventSaveData>(); }

@@ -6,6 +6,7 @@
 #include "game/account/web/NoConnectionPopup.h"
 #include "game/events/popups/EventPopup.h"
 #include "game/framework/Refs.h"
+#include "game/level/services/OffersAtHome.h"
 #include "game/menu/HomeServices.h"
 
 void EventMedallion::Setup(Ref<SharedEvent> shown) {
@@ -37,8 +38,9 @@ void EventMedallion::Update(float) {
 }
 
 bool EventMedallion::OpenForNews() {
-    if (!event || !face || face->state != event->CurrentState().Id || !face->takeNews || !face->takeNews())
-        return false;
+    if (!event || !face || face->state != event->CurrentState().Id || !face->takeNews) return false;
+    if ((face->isOffer && !OffersAtHome::MayInterrupt()) || !face->takeNews()) return false;
+    if (face->isOffer) OffersAtHome::OnOpened();
     face->open(face->newsContext ? face->newsContext : face->tapContext);
     return true;
 }

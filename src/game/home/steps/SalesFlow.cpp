@@ -1,12 +1,15 @@
 #include "SalesFlow.h"
 
+#include "game/level/services/OffersAtHome.h"
 #include "game/menu/steps/StepWaits.h"
 
 Routine SalesFlow::Run() {
-    if (!sales) co_return;
+    if (!sales || !OffersAtHome::IsWelcome()) co_return;
     for (const SaleItem& sale : sales->ActiveSalesWithKnownPrice()) {
         co_await UntilPlayerIsFree();
-        if (sales && TakeTurn(sale)) co_await sales->ShowSalePopup(sale, "SalesFlow");
+        if (!sales || !TakeTurn(sale)) continue;
+        OffersAtHome::OnOpened();
+        co_await sales->ShowSalePopup(sale, "SalesFlow");
     }
 }
 

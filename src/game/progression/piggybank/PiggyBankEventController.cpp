@@ -7,6 +7,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/popups/PlayOnPopup.h"
+#include "game/level/services/OffersAtHome.h"
 #include "game/shop/purchases/IAPManager.h"
 
 // ---- Which bank runs ----
@@ -230,7 +231,10 @@ void PiggyBankEventController::OnHomeIdle() {
     using enum PiggyBankPopupMode;
     static const std::map<PiggyBankPopupMode, const char*> contexts = {
         {eIntro, "Intro"}, {eUpgrade, "Upgrade"}, {eFull, "Full Reminder"}, {eLastChance, "Last Chance"}};
-    if (auto due = DuePopup()) PiggyBankHUD::ShowPiggyBankPopup(*this, *due, contexts.at(*due));
+    const std::optional<PiggyBankPopupMode> due = DuePopup();
+    if (!due || (due != eLastChance && !OffersAtHome::MayInterrupt())) return;  // that one could not wait
+    OffersAtHome::OnOpened();
+    PiggyBankHUD::ShowPiggyBankPopup(*this, *due, contexts.at(*due));
 }
 
 void PiggyBankEventController::OnPopupShown(PiggyBankPopupMode mode) {

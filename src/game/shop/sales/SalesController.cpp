@@ -292,7 +292,9 @@ bool SalesController::HasRejectedOffer(const std::string& saleId) const {
 
 void SalesController::OnOfferPopupShown(const std::string& saleId) {
     Data()->CachedSalesLastAutoPopupTime[saleId] = TimeUtils::GetUtcNow();
-    Save();
+    // At once, or a game that is killed soon would offer the same again.
+    surroundings.player.RequestWriteProgressSaveDataToExternal("Sales Controller",
+                                                               {.immediate = true, .forceOfflineSave = true});
 }
 
 bool SalesController::WasOfferShownToday(const std::string& saleId) const {
