@@ -9,7 +9,11 @@
 void LevelCompletePopup::Initialise(const Result& newResult) {
     result = newResult;
     LevelServices& services = LevelServices::Current();
-    ShowItemsToWin(services.metaGame ? services.metaGame->GetItemsToWin(rewardsToShowOnWin) : WinLoseItems());
+    if (services.metaGame)
+        ShowItemsToWin(services.metaGame->GetItemsToWin(rewardsToShowOnWin),
+                       services.metaGame->GetItemsToWin(pointsToShowOnWin));
+    else
+        ShowItemsToWin({}, {});
     SetLevelTitle(*titleText, localisationKeyTitle, true);
     DressForLevel(Object(), *this);
     DressSignInPanel(signInPanel);
@@ -20,19 +24,13 @@ void LevelCompletePopup::Initialise(const Result& newResult) {
     RefreshClanIfAny();
 }
 
-// In one high row, or in two low ones: with many events at once, they would be too small to recognise.
-void LevelCompletePopup::ShowItemsToWin(const WinLoseItems& items) {
-    constexpr std::size_t mostInARow = 5;
-    constexpr float largestInTwoRows = 0.66f;
-    const bool isSplit = items.size() > mostInARow;
-    const auto middle = isSplit ? items.begin() + std::ssize(items) / 2 : items.end();
-    itemsToWinRoot->SetActive(!items.empty());
-    itemsToWinRows[0]->Show({items.begin(), middle});
-    itemsToWinRows[1]->Show({middle, items.end()});
-    if (!isSplit) return;
-    itemsToWinRows[0]->Object().height = itemsToWinRows[1]->Object().height;
-    for (auto& row : itemsToWinRows)
-        for (auto& view : row->Views()) view->scale = std::min(view->scale, largestInTwoRows);
+// What the player can spend stands large above the points of events, of which there may be many.
+void LevelCompletePopup::ShowItemsToWin(const WinLoseItems& rewards, const WinLoseItems& points) {
+    constexpr float largestPoint = 0.66f;
+    itemsToWinRoot->SetActive(!rewards.empty() || !points.empty());
+    itemsToWinRows[0]->Show(rewards);
+    itemsToWinRows[1]->Show(points);
+    for (auto& view : itemsToWinRows[1]->Views()) view->scale = std::min(view->scale, largestPoint);
 }
 
 void LevelCompletePopup::SetupGiveawayProgressionEvent() {
@@ -110,7 +108,7 @@ void LevelCompletePopup::PlayButtonPressed() {
 void LevelCompletePopup::InitWithSpoofData() {
     Initialise({.score = 48250, .stars = 3});
     titleText->Localise({128});
-    ShowItemsToWin({{"coin", 50}, {"cash", 1}, {"cupcake", 12}});
+    ShowItemsToWin({{"coin", 50}, {"cash", 1}}, {{"cupcake", 12}, {"target", 3}, {"trophy", 5}});
 }
 
 void LevelCompletePopup::Describe(Fields& fields) {
@@ -127,6 +125,7 @@ void LevelCompletePopup::Describe(Fields& fields) {
     fields("itemsToWinRoot", itemsToWinRoot).Required();
     fields("itemsToWinRows", itemsToWinRows).Required();
     fields("rewardsToShowOnWin", rewardsToShowOnWin);
+    fields("pointsToShowOnWin", pointsToShowOnWin);
     fields("giveawayProgressBarView", giveawayProgressBarView).Required();
     fields.Operation("PlayButtonPressed", &LevelCompletePopup::PlayButtonPressed).Required();
     fields.Operation("OnTapped", &LevelCompletePopup::OnTapped).Required();

@@ -37,7 +37,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void ShowItemsToWin(const WinLoseItems& items);
+    void ShowItemsToWin(const WinLoseItems& rewards, const WinLoseItems& points);
     void SetupGiveawayProgressionEvent();
     Routine ShowStars(bool isSkipping);
     void OnTapped();
@@ -54,7 +54,7 @@ private:
     float skipToTime = 2;  // until then a tap skips
     Ref<SceneObject> itemsToWinRoot;
     std::vector<Ref<RewardRow>> itemsToWinRows;
-    AcceptedIcons rewardsToShowOnWin = {WinLossRewardIconFlag::All};
+    AcceptedIcons rewardsToShowOnWin = {WinLossRewardIconFlag::All}, pointsToShowOnWin;  // of events
     Ref<SceneObject> giveawayProgressBarView, backdrop;
 
     Result result;
