@@ -1,5 +1,6 @@
 #include "CollaborativeTeamEventPopups.h"
 
+#include "game/events/popups/EventPicture.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/clans/popups/ClanTexts.h"
@@ -19,7 +20,7 @@ void CollaborativeTeamEventMainPopup::OnSetup() {
             goal->Text("eventEndedLabelRel"));
     description->text = TextWithGoal(*goal, "eventStartPopupDescriptionLabelRel");
     infoText->text = TextWithGoal(*goal, "toolTipDescriptionLabelRel");
-    ribbon->picture = goal->Picture("topRibbonImageRel");
+    ShowEventPicture(*ribbon, goal->Picture("topRibbonImageRel"));
     clanName->text = ShownName(clan);
     clanBadge->picture = SocialServices::Current().badges->PictureOf(clan.image);
     progressBar->Show(goal);
@@ -90,8 +91,8 @@ void CollaborativeTeamEventJoinStartPopup::InitWithSpoofData() {
 void CollaborativeTeamEventJoinStartPopup::OnSetup() {
     Ref<CollaborativeTeamEvent> goal = event.As<CollaborativeTeamEvent>();
     Fill({goal->Picture("eventStartPopupBannerImageRel"), goal->Text("eventMainPopupTitleLabelRel"), Words(*goal)});
-    ribbon->picture = goal->Picture("topRibbonImageRel");
-    body->picture = goal->Picture("startPopupBackgroundPanelImageRel");
+    ShowEventPicture(*ribbon, goal->Picture("topRibbonImageRel"));
+    ShowEventPicture(*body, goal->Picture("startPopupBackgroundPanelImageRel"));
     CountTo(goal->EndTime, goal->Text("eventEndsInLabelRel"), goal->Text("eventEndedLabelRel"));
 }
 

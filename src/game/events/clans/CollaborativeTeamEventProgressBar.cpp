@@ -1,5 +1,6 @@
 #include "CollaborativeTeamEventProgressBar.h"
 
+#include "game/events/popups/EventPicture.h"
 #include "game/events/rewards/EventRewards.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/utilities/CoroutineUtils.h"
@@ -13,7 +14,7 @@ void CollaborativeTeamEventRewardChestView::Setup(const CollaborativeTeamEvent& 
     rewardId = chest.rewardId;
     goal = chest.stars;
     isReached = event.Progress.IsClaimable(rewardId);
-    chestImage->picture = event.Picture(index == last ? "rewardChestBigImageRel" : "rewardChestImageRel");
+    ShowEventPicture(*chestImage, event.Picture(index == last ? "rewardChestBigImageRel" : "rewardChestImageRel"));
     goalText->text = LocalisationUtils::GetLocalisedDouble(goal);
     rewardTooltip->Setup(PayoutsOf(event.Progress.TryGetReward(rewardId)->credits), float(index) / float(last));
     claimedTick->SetActive(event.Progress.IsClaimed(rewardId));

@@ -1,9 +1,11 @@
 #include "DoubleCollectableEventPopups.h"
 
+#include "game/events/popups/EventPicture.h"
+
 void DoubleCollectableEventPopup::OnSetup() {
     const Ref<SharedEvent> target = event->ActiveTarget();
     collectible->Object().SetActive(bool(target));
-    if (target) collectible->picture = target->GetCollectibleSprite();
+    if (target) ShowEventPicture(*collectible, target->GetCollectibleSprite());
 }
 
 void DoubleCollectableEventPopup::Describe(Fields& fields) {

@@ -1,5 +1,6 @@
 #include "FirstTryCompletionEventMainPopup.h"
 
+#include "game/events/popups/EventPicture.h"
 #include "game/framework/text/LocalisationUtils.h"
 
 void FirstTryCompletionEventMainPopup::OnSetup() {
@@ -31,7 +32,7 @@ void FirstTryCompletionAttemptPanel::Setup(const FirstTryCompletionEvent& event)
         {"anyAttemptTitleRel", "anyAttemptDescriptionRel", "anyAttemptDescriptionEoCRel", "RibbonBlueImageRel"}};
     const int attempt = event.AttemptsCount() + 1;
     const auto& look = looks[std::clamp(attempt, 1, 4) - 1];
-    ribbon->picture = event.Picture(look.ribbon);
+    ShowEventPicture(*ribbon, event.Picture(look.ribbon));
     title->text = event.Text(look.title);
     description->text = LocalisationUtils::ReplaceNamedParamsFromKeyInText(
         event.TextForPlayer(look.ofLevels, look.ofStages), {{"0", event.PointsFor(attempt)}});

@@ -2,6 +2,7 @@
 
 #include "GiveawayProgressionEventDetailsPopup.h"
 #include "game/account/AccountServices.h"
+#include "game/events/popups/EventPicture.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/quality/CachedAssetCleanupController.h"
 #include "game/save/Player.h"
@@ -66,7 +67,8 @@ void GiveawayProgressionEventPopup::Tell(GiveawayNotice told) {
     eventDescriptionText->text = event->TextWithLevel(content.description);
     eventToCText->text = content.IsError() ? "" : event->TextWithLevel(content.terms);
     mainButtonText->text = event->Text(content.button);
-    if (notice == GiveawayNotice::RegistrationComplete) scene->picture = event->Picture("EventPopupEnteredImageRel");
+    if (notice == GiveawayNotice::RegistrationComplete)
+        ShowEventPicture(*scene, event->Picture("EventPopupEnteredImageRel"));
     tickets->SetActive(content.showsTickets);
     timer->SetActive(!content.IsError() && notice != GiveawayNotice::Ended);
     infoButton->SetActive(!content.IsError() && notice != GiveawayNotice::Announcement);

@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "game/account/web/AwaitingConnectionPopup.h"
 #include "game/account/web/NoConnectionPopup.h"
+#include "game/events/popups/EventPicture.h"
 #include "game/events/popups/EventPopup.h"
 #include "game/framework/Refs.h"
 #include "game/level/services/OffersAtHome.h"
@@ -58,10 +59,10 @@ void EventMedallion::Wear(const MedallionFace& next) {
         extra = face->extra.empty() ? nullptr : LoadObject(face->extra, &Object());
         if (extra) EventSkin::Dress(*extra, *event);
     }
-    icon->picture = event->Picture(face->choosePicture ? face->choosePicture() : face->picture);
+    ShowEventPicture(*icon, event->Picture(face->choosePicture ? face->choosePicture() : face->picture));
     background->picture = face->background.empty() ? "" : event->Picture(face->background);
     background->Object().SetActive(!background->picture.empty());
-    badgePicture->picture = face->badgePicture.empty() ? "badge" : event->Picture(face->badgePicture);
+    ShowEventPicture(*badgePicture, face->badgePicture.empty() ? "badge" : event->Picture(face->badgePicture));
     newTag->SetActive(face->isNew);
     idle->Play(Idle());
     ring->Object().SetActive(bool(face->progress));

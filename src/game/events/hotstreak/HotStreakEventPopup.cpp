@@ -1,11 +1,13 @@
 #include "HotStreakEventPopup.h"
 
+#include "game/events/popups/EventPicture.h"
+
 // ---- Its start ----
 
 void HotStreakEventStartPopup::OnSetup() {
     context = "StartPopup/StartPopup";
-    body->picture = event->Picture("startPopupPanelRel");
-    ribbon->picture = event->Picture("startPopupTitleRibbonRel");
+    ShowEventPicture(*body, event->Picture("startPopupPanelRel"));
+    ShowEventPicture(*ribbon, event->Picture("startPopupTitleRibbonRel"));
     description->text = event->TextForPlayer("startPopupDescriptionLabelRel", "startPopupDescriptionLabelEocRel");
     infoText->text = event->TextForPlayer("tooltipInfoLabelRel", "tooltipInfoLabelEocRel");
     HotStreakTower::PutIn(*towerRoot, event->Name("towerFileNameRel"), "StartPopUpSandwich");
@@ -26,8 +28,8 @@ void HotStreakEventStartPopup::Describe(Fields& fields) {
 
 void HotStreakEventPopup::OnSetup() {
     HotStreakEvent& streak = *event.As<HotStreakEvent>();
-    body->picture = streak.Picture("leaderboardPopupPanelRel");
-    ribbon->picture = streak.Picture("leaderboardPopupTitleRibbonRel");
+    ShowEventPicture(*body, streak.Picture("leaderboardPopupPanelRel"));
+    ShowEventPicture(*ribbon, streak.Picture("leaderboardPopupTitleRibbonRel"));
     description->text = streak.TextForPlayer("mainDescLabelRel", "mainDescLabelEocRel");
     infoText->text = streak.TextForPlayer("tooltipInfoLabelRel", "tooltipInfoLabelEocRel");
     CountTo(streak.EndTime, streak.Text("endsInLabelRel"), streak.Text("endedLabelRel"));

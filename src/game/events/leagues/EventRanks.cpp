@@ -1,6 +1,7 @@
 #include "EventRanks.h"
 
 #include "game/economy/rewards/ItemCurrencyId.h"
+#include "game/events/popups/EventPicture.h"
 #include "game/framework/widgets/LeaderboardPodium.h"
 #include "game/framework/widgets/RewardView.h"
 
@@ -8,7 +9,7 @@ void EventRankRow::ShowRow(const RankedRow& row) {
     rankContent->SetActive(true);
     rankDivider->Object().SetActive(false);
     Show(row);
-    rankScoreIcon->picture = row.scorePicture;
+    ShowEventPicture(*rankScoreIcon, row.scorePicture);
     prize = row.prize;
     std::erase_if(prize, [](auto& part) { return part.currency == ItemCurrencyId::AdReward; });
     rankPrize->Object().SetActive(!prize.empty());

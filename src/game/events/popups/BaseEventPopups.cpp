@@ -1,10 +1,10 @@
 #include "BaseEventPopups.h"
 
+#include "EventPicture.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 
 void BaseEventPopup::Fill(const Content& content) {
-    if (!content.banner.empty()) banner->picture = content.banner;
-    banner->Object().SetActive(!banner->picture.empty());  // without one it would be a white box
+    ShowEventPicture(*banner, content.banner);
     title->text = content.title;
     description->text = content.description;
     if (button && !content.button.empty()) button->text = content.button;

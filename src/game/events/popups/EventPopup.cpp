@@ -1,12 +1,13 @@
 #include "EventPopup.h"
 
+#include "EventPicture.h"
 #include "engine/Engine.h"
 #include "game/menu/HomeServices.h"
 
 void EventSkin::Wear(const SharedEvent& event) {
     if (key.empty()) return;  // a frame leaves it to its user
     const Ref<Image> image = Object().Get<Image>();
-    if (const std::string own = image ? event.Picture(key) : ""; !own.empty()) image->picture = own;
+    if (image) ShowEventPicture(*image, event.Picture(key));
     if (!Object().Get<Label>()) return;
     worn = &event;
     ShowText();
@@ -42,8 +43,8 @@ void EventPopup::Setup(Ref<SharedEvent> shown, const std::string& openedFrom) {
     EventSkin::Dress(Object(), *shown);
     shown->ApplyOptionalSeasonalAssetsToGameObjectHierarchy(&Object());
     if (!titleKey.empty()) title->text = shown->Text(titleKey);
-    if (!ribbonKey.empty()) ribbon->picture = shown->Picture(ribbonKey);
-    if (!panelKey.empty()) panel->picture = shown->Picture(panelKey);
+    if (!ribbonKey.empty()) ShowEventPicture(*ribbon, shown->Picture(ribbonKey));
+    if (!panelKey.empty()) ShowEventPicture(*panel, shown->Picture(panelKey));
     CountTo(shown->EndTime, "Info[Event_EndsIn]");
     OnPopupClosed.Add(this, &EventPopup::Report);
     OnSetup();

@@ -1,6 +1,7 @@
 #include "BaseEventRewardContainer.h"
 
 #include "engine/Engine.h"
+#include "game/events/popups/EventPicture.h"
 
 static constexpr int mostRewards = 12;
 static constexpr float shortTap = 0.4f;  // seconds
@@ -70,9 +71,9 @@ void AdjustableRewardContainer::Describe(Fields& fields) {
 }
 
 void BaseRewardChest::Setup(const Look& look, const std::vector<RewardPayout>& payouts) {
-    chest->picture = look.chest;
-    tooltipArrow->picture = look.tooltipArrow;
-    tooltipPanel->picture = look.tooltipPanel;
+    ShowEventPicture(*chest, look.chest);
+    ShowEventPicture(*tooltipArrow, look.tooltipArrow);
+    ShowEventPicture(*tooltipPanel, look.tooltipPanel);
     rewardTooltip->Setup(payouts);
 }
 

@@ -2,6 +2,7 @@
 
 #include "RewardTrackProgressBar.h"
 #include "game/economy/rewards/ItemCurrencyId.h"
+#include "game/events/popups/EventPicture.h"
 #include "game/framework/layout/UIUtils.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/widgets/ListView.h"
@@ -27,7 +28,7 @@ void RewardTrackEventPopup::AddTier(int tier) {
     const bool isPaid = event->CollectedAndShown() >= event->Tiers().End(tier);
     Ref<TierView> view = tierTemplate.Create(tiers->Rows());
     view->Show(tier, isPaid ? Claimed : Locked, model.CurrencyToCompleteTier);
-    view->Object().Find("tierItem")->Get<Image>()->picture = event->GetCollectibleSprite();
+    ShowEventPicture(*view->Object().Find("tierItem")->Get<Image>(), event->GetCollectibleSprite());
     for (const RewardCredit& credit : model.Credits)
         if (credit.currency != ItemCurrencyId::AdReward)
             payoutTemplate.Create(view->Rewards())->Show(credit.currency, credit.quantity);
@@ -45,7 +46,8 @@ void RewardTrackEventPopup::SetMode(MainPopupMode mode) {
     liveContent->SetActive(!isCompleted);
     wonLabel->SetActive(isCompleted);
     newLabel->SetActive(mode == MainPopupMode::EventStarted);
-    zorbelPose->picture = event->Picture(isCompleted ? "ZorbelEventCompletedImageRel" : "ZorbelMainPopupImageRel");
+    ShowEventPicture(*zorbelPose,
+                     event->Picture(isCompleted ? "ZorbelEventCompletedImageRel" : "ZorbelMainPopupImageRel"));
 }
 
 void RewardTrackEventPopup::Describe(Fields& fields) {

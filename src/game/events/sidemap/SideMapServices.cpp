@@ -1,6 +1,7 @@
 #include "SideMapServices.h"
 
 #include "SideMapEventShopPopup.h"
+#include "game/events/popups/EventPicture.h"
 
 // ---- Lives ----
 
@@ -90,7 +91,7 @@ void SideMapInLevels::ApplySeasonalAssets(SceneObject& popup) {
     Ref<SideMapEvent> event = mode.Event();
     if (!event) return;
     if (auto panel = popup.Find("Background"))
-        panel->Get<Image>()->picture = event->Picture("LevelWideBackgroundPanelImageRel");
+        ShowEventPicture(*panel->Get<Image>(), event->Picture("LevelWideBackgroundPanelImageRel"));
     event->ApplyOptionalSeasonalAssetsToGameObjectHierarchy(&popup);
 }
 

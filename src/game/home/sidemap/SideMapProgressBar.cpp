@@ -1,6 +1,7 @@
 #include "SideMapProgressBar.h"
 
 #include "engine/Engine.h"
+#include "game/events/popups/EventPicture.h"
 #include "game/framework/utilities/CoroutineUtils.h"
 
 static constexpr float besidePin = 100;
@@ -11,15 +12,15 @@ void SideMapLevelNode::Setup(const SideMapEvent& event, int level, int reached) 
     const bool isDone = level < reached;
     const std::vector<RewardPayout> payouts = event.PayoutsOfLevel(level);
     static constexpr Color green = {24, 112, 53, 255}, yellow = {191, 102, 8, 255}, blue = {35, 80, 178, 255};
-    node->picture = isDone             ? event.Picture("ProgressBarFullDotImageRel")
-                    : level == reached ? "node-now"
-                                       : event.Picture("ProgressBarEmptyDotImageRel");
+    ShowEventPicture(*node, isDone             ? event.Picture("ProgressBarFullDotImageRel")
+                            : level == reached ? "node-now"
+                                               : event.Picture("ProgressBarEmptyDotImageRel"));
     number->text = std::to_string(level + 1);
     number->outlineColor = isDone ? green : level == reached ? yellow : blue;
     check->SetActive(isDone);
     hamper->SetActive(!isDone && !payouts.empty());
     hamper->x = level != reached ? 0 : Object().x > 0 ? -besidePin : besidePin;
-    hamperImage->picture = event.Picture("ProgressBarHamperImageRel");
+    ShowEventPicture(*hamperImage, event.Picture("ProgressBarHamperImageRel"));
     tooltip->Setup(payouts);
 }
 
