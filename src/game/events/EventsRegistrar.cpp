@@ -4,6 +4,7 @@
 #include "game/events/bingo/BingoEventPopup.h"
 #include "game/events/bingo/BingoEventRewardPopup.h"
 #include "game/events/bingo/BingoEventShopPopup.h"
+#include "game/events/bingo/BingoLeavePopup.h"
 #include "game/events/chainoffer/ChainOfferEventPopup.h"
 #include "game/events/clans/CollaborativeTeamEventPopups.h"
 #include "game/events/clans/CompetitiveTeamEventPopups.h"
@@ -68,6 +69,7 @@ void RegisterEvents(Types& types) {
     types.Add<BingoEventPopup>("Vantrel.Events.BingoEventPopup");
     types.Add<BingoEventRewardPopup>("Vantrel.Events.BingoEventRewardPopup");
     types.Add<BingoEventShopPopup>("Vantrel.Events.BingoEventShopPopup");
+    types.Add<BingoLeavePopup>("Vantrel.Events.BingoLeavePopup");
     types.Add<BingoPatternView>("Vantrel.Events.BingoPatternView");
     types.Add<ChainOfferEventPopup>("Vantrel.Events.ChainOfferEventPopup");
     types.Add<ChainOfferView>("Vantrel.Events.ChainOfferView");
@@ -81,6 +83,8 @@ void RegisterEvents(Types& types) {
     types.Add<CollectShopItem>("Vantrel.Events.CollectShopItem");
     types.Add<CollectShopNotEnoughStickersPopup>("Vantrel.Events.CollectShopNotEnoughStickersPopup");
     types.Add<CompetitiveRaceEventDonkeyView>("Vantrel.Events.CompetitiveRaceEventDonkeyView");
+    types.Add<CompetitiveRaceEventEndPopup>("Vantrel.Events.CompetitiveRaceEventEndPopup");
+    types.Add<CompetitiveRaceEventErrorPopup>("Vantrel.Events.CompetitiveRaceEventErrorPopup");
     types.Add<CompetitiveRaceEventMainPopup>("Vantrel.Events.CompetitiveRaceEventMainPopup");
     types.Add<CompetitiveRaceLeaderboardEntry>("Vantrel.Events.CompetitiveRaceLeaderboardEntry");
     types.Add<CompetitiveRaceStartPopup>("Vantrel.Events.CompetitiveRaceStartPopup");

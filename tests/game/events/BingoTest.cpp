@@ -4,6 +4,8 @@
 #include "game/events/bingo/BingoEventPopup.h"
 #include "game/events/bingo/BingoEventShopPopup.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
+#include "game/framework/signals/AdSignals.h"
+#include "game/framework/signals/Fire.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/IKitchenMode.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
@@ -27,6 +29,11 @@ struct Bingo : EventBench {
     void GiveTickets(int count) { bingo.CollectItemById(BingoEvent::CollectibleId, unsigned(count)); }
     void Cover(std::initializer_list<int> places) {
         for (int place : places) saved.CollectedNumbers.push_back(bingo.GetBoard()[place]);
+    }
+    bool showsAds = true;  // though they may be left before their end
+    Task<bool> TryShowAd(std::string, std::string) override {
+        if (showsAds) Fire(AdShownSignal{});
+        co_return watchesAds;
     }
     void OpenCard() {
         OpenIdleHome();
@@ -217,7 +224,45 @@ TEST_F(Bingo, GivesTicketsForAnAdvertAndThenWaits) {
     EXPECT_TRUE(OpensByItself(card));
 }
 
+TEST_F(Bingo, KeepsItsShopOpenForWhoLeavesAnAdvert) {
+    OpenCard();
+    Press("BingoShopButton");
+    ASSERT_TRUE(OpensByItself(shop));
+    watchesAds = false;
+    Press("BingoAdButton");
+    Wait(1);
+    EXPECT_EQ(CurrentPopup()->Object().name, shop);
+    showsAds = false;
+    Press("BingoAdButton");
+    EXPECT_TRUE(OpensByItself(card));
+    EXPECT_EQ(bingo.Collected(), 0);
+}
+
+TEST_F(Bingo, BakesAlsoWhatCostsNothing) {
+    Json payload = ParseJson(BingoEventData::GenerateJson());
+    payload["Segmentations"][0]["Configuration"][0]["Prize"] = {{"ItemID", "Coin"}, {"Quantity", 5}};
+    payload["Segmentations"][0]["BingoPlayCost"] = 0;
+    Offer<BingoEvent>("bingo", [&](EventModel& entry) { entry.CustomPayload = payload; });
+    EXPECT_TRUE(bingo.BakeNewBatch());
+}
+
+TEST_F(Bingo, AsksBeforeTheLastTicketsAreLost) {
+    GiveTickets(rules.BingoPlayCost);
+    bingo.EndTime = bingo.Now() - 1s;
+    OpenHome();
+    ASSERT_TRUE(OpensByItself(card));
+    CurrentPopup()->Escape();
+    ASSERT_TRUE(OpensByItself("BingoLeavePopup"));
+    Press("StayButton");
+    ASSERT_TRUE(OpensByItself(card));
+    EXPECT_TRUE(bingo.IsLastChance());
+    CurrentPopup()->Escape();
+    Press("LeaveBingoButton");
+    EXPECT_TRUE(WaitFor([&] { return !CurrentPopup() && bingo.IsInState(EventStates::Terminated); }));
+}
+
 TEST_F(Bingo, HasOneLastChanceAfterTheEndWithItsShop) {
+    Cover({3});
     bingo.EndTime = bingo.Now() - 1s;
     OpenHome();
     ASSERT_TRUE(OpensByItself(card));
@@ -233,6 +278,7 @@ TEST_F(Bingo, HasOneLastChanceAfterTheEndWithItsShop) {
 }
 
 TEST_F(Bingo, EndsInTheWordsThatTheServerSendsLater) {
+    Cover({3});
     bingo.EndTime = bingo.Now() - 1s;
     OpenHome();
     ASSERT_TRUE(OpensByItself(card));
@@ -246,13 +292,17 @@ TEST_F(Bingo, EndsInTheWordsThatTheServerSendsLater) {
 }
 
 TEST_F(Bingo, HasNoLastChanceForWhoNeverPlayed) {
-    saved.AlreadyShowedEventStartedPopup = false;
     bingo.EndTime = bingo.Now() - 1s;
+    EXPECT_FALSE(bingo.IsLastChance()) << "he has baked nothing, and has no tickets";
+    Cover({3});
+    EXPECT_TRUE(bingo.IsLastChance());
+    saved.AlreadyShowedEventStartedPopup = false;
     events.UpdateEvents();
     EXPECT_TRUE(bingo.IsInState(EventStates::Terminated));
 }
 
 TEST_F(Bingo, ClosesItsShopWithTheLastChance) {
+    Cover({3});
     bingo.EndTime = bingo.Now() - std::chrono::seconds(rules.LastChanceTimeWindow - 60);
     OpenHome();
     ASSERT_TRUE(OpensByItself(card));

@@ -8,7 +8,7 @@
 #include "game/menu/HomeServices.h"
 
 // A phone whose server describes its events in another way than ours: with keys in other letter case, texts that have
-// places for times and prices, plain pictures, rules without a type, and prizes for everybody.
+// places for times and prices, no pictures but that of the medallion, rules without a type, and prizes for everybody.
 struct OtherServer : testing::Test, Tracked {
     TemporaryFolder content;
     ServerOnWednesday server{WithoutEvents(content.path)};
@@ -56,7 +56,7 @@ struct OtherServer : testing::Test, Tracked {
             const bool hasTime = other.contains("STARTSIN") || other.contains("ENDSIN");
             hasWordsForTime |= hasTime;
             if (key.kind == EventKey::Text) texts[other] = given.value(written, hasTime ? written + " {0}" : written);
-            if (key.kind == EventKey::Picture) add(other, "png", picture);
+            if (key.kind == EventKey::Picture && other.contains("MEDALLION")) add(other, "png", picture);
             if (documents.contains(written)) add(other, "json", PrintJson(documents[written]));
         }
         described["texts"] = {{"en", texts}};
@@ -165,5 +165,13 @@ struct OtherServer : testing::Test, Tracked {
         for (const Ref<Label>& label : shown.GetAll<Label>())
             EXPECT_FALSE(label->Words().contains('{')) << shown.name << ": " << label->Words();
         EXPECT_EQ(fmt::format("{}", fmt::join(phone.game.engine.pictures.Missing(), " ")), "") << shown.name;
+        for (const Ref<Image>& image : shown.GetAll<Image>())
+            EXPECT_FALSE(IsWhiteBox(*image)) << shown.name << ": " << image->Object().name;
+    }
+    static bool IsWhiteBox(const Image& image) {
+        const bool isPlain = image.picture.empty() && !image.sprite && image.color == Color();
+        for (const SceneObject* object = &image.Object(); object; object = object->Parent())
+            if (object->alpha * object->scale == 0) return false;
+        return isPlain && image.IsActive();
     }
 };

@@ -178,7 +178,7 @@ TEST_F(OtherLeagues, OfRacers) {
     SeesMedallion("MedallionChestGoldImageRel", "m");
     phone.Press("RaceClaimButton");
     Takes(500);
-    Sees("BaseEventEndPopup");
+    Sees("CompetitiveRaceEventEndPopup");
     Closes();
     EXPECT_EQ(told, "Medallion/StartPopup: PopupClosed\n"
                     "RaceStarted/MainPopup: PopupClosed\n"
@@ -260,14 +260,16 @@ TEST_F(OtherEvents, PlayBingo) {
                         {"amounttocall", 1},
                         {"highestbingonumber", 60},
                         {"configuration", {{{"pattern", "OO"}, {"prize", {{"itemid", "Coin"}, {"quantity", 70}}}}}}};
-    Serve<BingoEvent>(
-        {{"customPayload", {{"segmentations", {rules}}}}, {"texts", {{"BingoHomePromptRel", "Bake for {price}"}}}});
+    Serve<BingoEvent>({{"customPayload", {{"segmentations", {rules}}}},
+                       {"texts", {{"BingoHomePromptRel", "Bake for {price}"}, {"BingoEventStartHeadingRel", ""}}}});
     Sees("BingoEventStartPopup");
+    EXPECT_EQ(phone.TextOf("BingoEventStartPopup title"), "BingoEventTitleRel");
     Closes();
     SeesMedallion("MedallionImageRel", "m");
     TapsMedallion();
     Sees("BingoEventPopup");
     EXPECT_EQ(phone.TextOf("BingoEventPopup bakeButtonLabel"), "Bake for 8");
+    EXPECT_FALSE(Popup()->Object().Find("bakeCostLabel")->IsActive()) << "the button says it already";
     Closes();
     event->GetSavedDataOfType<BingoEventSaveData>().CollectedNumbers = event.As<BingoEvent>()->GetBoard();
     TapsMedallion();

@@ -67,6 +67,23 @@ TEST_F(Races, PayEachPlaceOnceAndGoOn) {
     EXPECT_FALSE(event.HasUnclaimedRewards());
 }
 
+TEST_F(Races, CountOnlyWhatIsWonAfterTheirStart) {
+    auto& event = Offer<CompetitiveRaceEvent>("race");
+    auto& ranks = event.Leaderboard->LeaderboardRanksData;
+    ranks = {TaskWrapperResult::Succeeded, board};
+    event.StartRace();
+    auto pointsAfter = [&](int wins) {  // of a rival, with the next ranks
+        for (ScoreModel& row : ranks.scores) row.rankedScore += wins;
+        event.Board.Changed.Raise();
+        return event.Race.Racers().back().Score;
+    };
+    EXPECT_EQ(pointsAfter(2), 0) << "the ranks at the start were old";
+    EXPECT_EQ(pointsAfter(1), 1);
+    EXPECT_EQ(pointsAfter(goal + 3), goal);
+    event.Race.SetScore(event.Race.Racers().back().PlayerId, 2);
+    EXPECT_EQ(event.Race.Racers().back().Score, 2) << "testers can set anybody back";
+}
+
 TEST_F(Races, ShowWhatTheFinalPlaceOfEachRacerBrings) {
     auto& event = Offer<CompetitiveRaceEvent>("race");
     event.Leaderboard->LeaderboardRanksData = {TaskWrapperResult::Succeeded, board};

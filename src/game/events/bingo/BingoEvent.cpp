@@ -184,10 +184,16 @@ bool BingoEvent::IsWithinLastChance() const {
     return Now() >= EndTime && Now() - EndTime < window;
 }
 
+// Whoever has baked nothing has nothing to finish, unless he has tickets.
+bool BingoEvent::HasPlayed() const {
+    constexpr std::size_t free = 1;  // the square in the middle
+    return Saved().CollectedNumbers.size() > free || CanPurchaseBingoBall();
+}
+
 bool BingoEvent::IsLastChance() const {
     const BingoEventSaveData& saved = Saved();
     return saved.AlreadyShowedEventStartedPopup && !saved.AlreadyShowedEventEndedPopup && !saved.AlreadyShowedLastChance
-           && IsWithinLastChance();
+           && IsWithinLastChance() && HasPlayed();
 }
 
 // An open popup may still hold a prize.
@@ -226,9 +232,10 @@ std::vector<MedallionFace> BingoEvent::Medallion() {
 
 void BingoEvent::OpenBingo(const std::string& context) {
     if (Saved().AlreadyShowedEventStartedPopup) return void(OpenPopup<BingoEventPopup>(context));
+    const std::string heading = Text("BingoEventStartHeadingRel");
     auto popup = OpenPopup<BaseEventStartPopup>("Medallion", "Prefabs/UI/Popups/BingoEventStartPopup");
     popup->Fill({.banner = Picture("StartHeraldImageRel"),
-                 .title = Text("BingoEventStartHeadingRel"),
+                 .title = heading.empty() ? Text("BingoEventTitleRel") : heading,
                  .description = Text("BingoEventStartInfoRel"),
                  .button = Text("BingoEventStartPromptRel"),
                  .endsIn = Text("EventEndsInLabelRel"),
@@ -365,8 +372,8 @@ int BingoEvent::GetBoardProgress() const {
 // ---- Calling numbers ----
 
 bool BingoEvent::CanPurchaseBingoBall() const {
-    const int cost = CurrentSegmentation().BingoPlayCost;
-    return cost > 0 && Collected() >= cost;
+    const BingoSegmentation& rules = CurrentSegmentation();
+    return rules.AmountToCall > 0 && Collected() >= rules.BingoPlayCost;
 }
 
 std::vector<int> BingoEvent::NumbersToCall() const {

@@ -104,6 +104,7 @@ private:
     bool ShouldShowEventCompletedPopup() const { return HasCompleted() && !Saved().AlreadyShowedEventEndedPopup; }
     bool IsEventTerminated() const;
     bool IsWithinLastChance() const;
+    bool HasPlayed() const;
     void OpenBingo(const std::string& context);
     void OpenEndPopup();
 

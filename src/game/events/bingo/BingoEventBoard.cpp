@@ -1,5 +1,6 @@
 #include "BingoEventBoard.h"
 
+#include "game/events/popups/EventPicture.h"
 #include "game/framework/utilities/ListUtils.h"
 
 // ---- A square ----
@@ -7,14 +8,14 @@
 void BingoBoardSpace::Setup(const BingoEvent& shown, int number, int cupcake) {
     event = &shown;
     cupcakeId = cupcake;
-    tile->picture = event->Picture("EventPopupNumbersBackgroundImageRel");
+    ShowEventPicture(*tile, event->Picture("EventPopupNumbersBackgroundImageRel"));
     openNumber->text = cupcakeNumber->text = std::to_string(number);
 }
 
 // Pictures load when they are asked for, and a new card needs few of them.
 void BingoBoardSpace::PlaceCupcake(bool isSeen) {
-    shadow->picture = event->Picture("CupcakeShadowImageRel");
-    card->picture = event->GetCupcakeImage(cupcakeId);
+    ShowEventPicture(*shadow, event->Picture("CupcakeShadowImageRel"));
+    ShowEventPicture(*card, event->GetCupcakeImage(cupcakeId));
     cupcake->SetActive(true);
     if (!isSeen) return;
     tileAnimator->Play("GameCardTileGlow");

@@ -2,8 +2,12 @@
 
 #include "BingoEventRewardPopup.h"
 #include "BingoEventShopPopup.h"
+#include "BingoLeavePopup.h"
+#include "game/events/popups/EventPicture.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
+#include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/utilities/CoroutineUtils.h"
 
 static constexpr int bakeFlowLayer = 1;  // the clips of the buttons and of a win, beside those of every popup
@@ -30,6 +34,8 @@ void BingoEventPopup::ShowTexts() {
     faqDescriptionLabel->text = event->TextWith("BingoFAQInfoRel", rules.HighestBingoNumber);
     bakeButtonLabel->text = event->TextWith("BingoHomePromptRel", rules.BingoPlayCost);
     bakeCostLabel->text = std::to_string(rules.BingoPlayCost);
+    bakeCostLabel->Object().SetActive(
+        LocalisationUtils::ExtractParamsFromText(event->Text("BingoHomePromptRel")).empty());
     dudCurrencyRewardLabel->text = fmt::format("+{}", rules.BingoCurrencyEarnedPerDud);
     getCurrencyButtonLabel->text =
         event->Text(event->CanWatchAd() ? "BingoHomeGetCurrencyAdAvailableRel" : "BingoHomeGetCurrencyRel");
@@ -104,8 +110,9 @@ void BingoEventPopup::CheckForPrizeWin(float delay, bool isOnStart) {
     bingoEventBoard->ShowPattern(*won);
     patterns.at(std::size_t(readyToClaim) - 1)->UnlockItem();
     const bool isLast = readyToClaim == int(patterns.size());
-    winRays->picture = event->Picture(isLast ? "MegaBingoCelebrationMaskImageRel" : "BingoCelebrationMaskImageRel");
-    winScene->picture = event->Picture(isLast ? "MegaBingoCelebrationImageRel" : "BingoCelebrationImageRel");
+    ShowEventPicture(*winRays,
+                     event->Picture(isLast ? "MegaBingoCelebrationMaskImageRel" : "BingoCelebrationMaskImageRel"));
+    ShowEventPicture(*winScene, event->Picture(isLast ? "MegaBingoCelebrationImageRel" : "BingoCelebrationImageRel"));
     Animator->Play(isLast ? "TapToContinueIn_MEGABINGO" : "TapToContinueIn");
     PlaySoundEffect(isLast ? "ui/bingo_mega_bingo_win" : "ui/bingo_bingo_win");
     confetti->SetActive(true);
@@ -141,8 +148,9 @@ void BingoEventPopup::CallNextNumber() {
     calledNumber = event->GetCallingNumbers().front();
     const bool isHit = event->DoesBoardContainNumber(calledNumber);
     const int cupcake = isHit ? bingoEventBoard->CupcakeOf(calledNumber) : event->DudCupcake();
-    cupcakeImage->picture = flyingCupcake->picture = event->GetCupcakeImage(cupcake);
-    cupcakeBlurImage->picture = event->GetCupcakeBlurImage(cupcake);
+    ShowEventPicture(*cupcakeImage, event->GetCupcakeImage(cupcake));
+    ShowEventPicture(*flyingCupcake, event->GetCupcakeImage(cupcake));
+    ShowEventPicture(*cupcakeBlurImage, event->GetCupcakeBlurImage(cupcake));
     callingCupcakeNumber->text = std::to_string(calledNumber);
     callingCupcakeAnimator->Play("DrawnNumberEntrance");
     PlaySoundEffect("ui/bingo_cupcake_appear");
@@ -240,6 +248,12 @@ void BingoEventPopup::ShowShopPopup() {
 
 void BingoEventPopup::ClosePopupAndContinueFlow() {
     if (IsClosing()) return;
+    const bool losesTickets = event && event->IsLastChance() && event->CanPurchaseBingoBall();
+    if (!losesTickets || !event->GetCallingNumbers().empty()) return Leave();
+    manager->OpenAbove<BingoLeavePopup>()->OnLeave.Add(this, &BingoEventPopup::Leave);
+}
+
+void BingoEventPopup::Leave() {
     if (event && event->IsLastChance()) event->EndLastChance();
     OnCloseButtonPressed();
 }

@@ -50,6 +50,7 @@ private:
     void ShowShopPopup();
     void ShowInfoPopup() { faqTooltipObj->SetActive(!faqTooltipObj->IsActiveSelf()); }
     void ClosePopupAndContinueFlow();
+    void Leave();
     void FireBingoNumbersDrawnAnalytic(const char* drawOutcome);
 
     std::vector<Ref<BingoPatternView>> patterns;

@@ -3,21 +3,23 @@
 #include "game/economy/hampers/CollectionTargets.h"
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/economy/rewards/RewardServices.h"
+#include "game/events/popups/EventPicture.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/customization/KitchenCustomizationUtils.h"
 
 void BingoEventRewardPopup::ShowPrize(int patternId) {
     prize = event->PrizeOf(patternId);
     const bool isForKitchen = !prize.KitchenItemId.empty();
+    if (title->text.empty()) title->text = event->Text("BingoEventTitleRel");
     normalItem->Object().SetActive(!isForKitchen);
     claimButtonContainer->SetActive(!isForKitchen);
     exclusiveItemContainer->SetActive(isForKitchen);
     equipCustomizationOptionButtonContainer->SetActive(isForKitchen);
-    popupBackground->picture =
-        event->Picture(isForKitchen ? "RewardPopupExclusiveBackgroundImageRel" : "RewardPopupBackgroundImageRel");
+    ShowEventPicture(*popupBackground, event->Picture(isForKitchen ? "RewardPopupExclusiveBackgroundImageRel"
+                                                                   : "RewardPopupBackgroundImageRel"));
     if (isForKitchen) {
         rewardName->text = event->Text(fmt::format("PrizeName{}Rel", patternId));
-        ExclusiveItemImage->picture = event->Picture(fmt::format("ExclusiveRewardImage{}Rel", patternId));
+        ShowEventPicture(*ExclusiveItemImage, event->Picture(fmt::format("ExclusiveRewardImage{}Rel", patternId)));
         if (auto* look = KitchenCustomizationController::Find()->GetOptionData(prize.KitchenItemId))
             categoryImage->picture = KitchenCustomizationUtils::GetCategoryIconForCategory(look->CustomizationCategory);
     } else {

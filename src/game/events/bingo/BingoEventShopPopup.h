@@ -11,4 +11,7 @@ public:
         if (TakesPresses() && !IsOver()) event->OpenPopup<BingoEventPopup>("BingoEvent_ShopPopup");
         EventShopPopup::OnCloseButtonPressed();
     }
+
+private:
+    void OnNoAdShown() override { OnCloseButtonPressed(); }
 };

@@ -1,5 +1,7 @@
 #include "BingoPatternView.h"
 
+#include "game/events/popups/EventPicture.h"
+
 void BingoPatternView::Setup(const BingoEvent& shown, int id) {
     event = &shown;
     patternId = id;
@@ -8,7 +10,7 @@ void BingoPatternView::Setup(const BingoEvent& shown, int id) {
     card->picture = isCompleted ? "card-done" : prize.IsRewardExclusive ? "card-gold" : "card-blue";
     completedMark->SetActive(isCompleted);
     exclusiveRibbon->SetActive(prize.IsRewardExclusive && !isCompleted);
-    patternImage->picture = event->Picture(fmt::format("RewardPattern{}Rel", id));
+    ShowEventPicture(*patternImage, event->Picture(fmt::format("RewardPattern{}Rel", id)));
     exclusiveImage->Object().SetActive(isForKitchen);
     reward->Object().SetActive(!isForKitchen);
     if (isForKitchen)
@@ -21,8 +23,9 @@ void BingoPatternView::OnButtonPressed() {
     if (!event) return;
     const BingoRewardInformation& prize = event->PrizeOf(patternId);
     const bool isBackup = &prize == &event->GetBingoConfigurationForPatternId(patternId)->BackupPrize;
-    tooltipBackgroundImage->picture =
-        event->Picture(prize.IsRewardExclusive ? "PatternViewExclusiveTooltipImageRel" : "PatternViewTooltipImageRel");
+    const bool isExclusive = prize.IsRewardExclusive;
+    ShowEventPicture(*tooltipBackgroundImage, event->Picture(isExclusive ? "PatternViewExclusiveTooltipImageRel"
+                                                                         : "PatternViewTooltipImageRel"));
     patternNameTooltipLabel->text = event->Text(fmt::format("Pattern{}NameRel", patternId));
     rewardNameTooltipLabel->text =
         event->Text(fmt::format("{}{}Rel", isBackup ? "BackupPrize" : "PrizeName", patternId));

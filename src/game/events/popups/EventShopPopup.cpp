@@ -1,5 +1,8 @@
 #include "EventShopPopup.h"
 
+#include "game/framework/Refs.h"
+#include "game/framework/signals/AdSignals.h"
+#include "game/framework/signals/SignalBus.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/utilities/CoroutineUtils.h"
 #include "game/framework/utilities/ListUtils.h"
@@ -37,6 +40,7 @@ void EventShopPopup::OnSetup() {
     MenuServices::Current().RequestAdIfAvailable(Shop().ShopAdPlacement());
     coinBalance.OnPressed.Add(this, &EventShopPopup::OpenCoinStore);
     OnPopupClosed.Add(&coinBalance, &PopupCoinBalance::Release);
+    Project().SignalBus->Subscribe<AdShownSignal>(this, [this] { isAdShown = true; });
     restockTime->SetupTimerVerbose(
         [event = event, shop = &Shop()] {
             return event ? std::max(shop->NextShopRestock() - event->Now(), Duration()) : Duration();
@@ -118,14 +122,15 @@ Task<> EventShopPopup::WatchAdAndEarn() {
     IEventShop& shop = Shop();
     const int quantity = shown.forAd;
     isBusy = true;
+    isAdShown = false;
     const bool isWatched = co_await MenuServices::Current().ads->TryShowAd(shop.ShopAdPlacement());
     const bool isPaid = isWatched && paying && shop.PayForAd();
     if (!self) co_return;
     isBusy = false;
     if (isPaid)
         StartRoutine(Collect(quantity, adOffer));
-    else
-        OnCloseButtonPressed();
+    else if (!isAdShown)
+        OnNoAdShown();
 }
 
 Routine EventShopPopup::Collect(int quantity, Ref<SceneObject> from) {

@@ -39,6 +39,7 @@ protected:
     }
     bool IsOver() const override { return !event || !Shop().IsShopOpen(); }
     bool TakesPresses() const { return event && !isBusy && !IsClosing(); }
+    virtual void OnNoAdShown() {}  // though the player wanted to watch one
 
 private:
     void Report() override {}
@@ -65,6 +66,7 @@ private:
 
     Figures shown;
     bool isBusy = false;  // an advert runs, or what was bought flies
+    bool isAdShown = false;
     std::vector<Ref<EventShopItem>> items;
     PopupCoinBalance coinBalance;
     RandomNumberProvider random;

@@ -5,7 +5,6 @@
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/events/home/MedallionFace.h"
 #include "game/events/popups/BaseEventMetaInfo.h"
-#include "game/events/popups/BaseEventPopups.h"
 #include "game/events/rewards/EventRewardFlow.h"
 #include "game/events/rewards/EventRewards.h"
 #include "game/framework/Refs.h"
@@ -85,7 +84,7 @@ EventKeys CompetitiveRaceEvent::Keys() const {
 
 CompetitiveRaceEvent::CompetitiveRaceEvent(EventService& service, const EventSurroundings& game)
     : SharedEvent(service, game) {
-    Board.Changed.Add(this, [this] { Race.Update(); });
+    Board.Changed.Add(this, [this] { Race.TakeNewRanks(); });
 }
 
 EventBundles CompetitiveRaceEvent::AssetBundles() const {
@@ -355,8 +354,7 @@ std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
 
 void CompetitiveRaceEvent::OpenStartPopup(const std::string& context) {
     if (IsInState(EventStates::Active) && CanStartRace()) return void(OpenPopup<CompetitiveRaceStartPopup>(context));
-    OpenPopup<BaseEventStillRegisteringPopup>(context)->Fill(
-        {Picture("ErrorPopupIconImageRel"), Text("raceErrorTitleLabelRel"), Text("raceErrorDescLabelRel")});
+    OpenPopup<CompetitiveRaceEventErrorPopup>(context);
 }
 
 void CompetitiveRaceEvent::OpenMainPopup(const std::string& context) {
@@ -366,10 +364,7 @@ void CompetitiveRaceEvent::OpenMainPopup(const std::string& context) {
 void CompetitiveRaceEvent::OpenEndPopup(const std::string& context) {
     Inbox.ConsumeAllNotifications();
     Saved().HasShownEventCompletedPopup = true;
-    OpenPopup<BaseEventEndPopup>(context)->Fill({.banner = Picture("EventEndedImageRel"),
-                                                 .title = Text("eventTitleLabelRel"),
-                                                 .description = Text("raceEndedLabelRel"),
-                                                 .ended = Text("endedLabelRel")});
+    OpenPopup<CompetitiveRaceEventEndPopup>(context);
 }
 
 // ---- Levels ----

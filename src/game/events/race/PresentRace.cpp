@@ -41,6 +41,17 @@ void PresentRace::Begin() {
     saved.RaceDataArray[std::size_t(Index())] = {.RaceIndex = Index(), .State = CompetitiveRaceState::Active};
     saved.LastShownEntries.clear();
     Update();
+    hasNewRanks = false;
+}
+
+// Those from before the start may be a minute old, and what the others have won meanwhile was not in this race.
+void PresentRace::TakeNewRanks() {
+    if (CompetitiveRaceSaveData* race = RunningRecord(); race && !std::exchange(hasNewRanks, true))
+        for (CompetitiveRacePlayerSaveData& rival : race->Participants)
+            if (!rival.IsCurrentPlayer)
+                rival.ScoreOffset = Racers::PointsOf(rival, event.Leaderboard->LeaderboardRanksData.scores, 0)
+                                        .value_or(rival.ScoreOffset);
+    Update();
 }
 
 void PresentRace::Update() {
@@ -89,7 +100,10 @@ void PresentRace::SetScore(const std::string& playerId, int score) {
     if (!race) return;
     for (auto& participant : race->Participants)
         if (participant.Id == playerId)
-            participant.ScoreOffset += participant.Score.value_or(0) - std::clamp(score, 0, event.RaceGoal());
+            participant.ScoreOffset =
+                Racers::PointsOf(participant, event.Leaderboard->LeaderboardRanksData.scores, event.Collected())
+                    .value_or(0)
+                - std::clamp(score, 0, event.RaceGoal());
     Update();
     Project().Player->RequestWriteProgressSaveDataToExternal("CompetitiveRaceEvent SetLocalLeaderboardScore",
                                                              {.immediate = true});

@@ -20,6 +20,7 @@ public:
 
     void Begin();
     void Update();  // by the event's board; without ranks the racers stay where they were
+    void TakeNewRanks();
     void Finish();  // notes how it has ended
     void GoToNext();
 
@@ -37,4 +38,5 @@ private:
 
     const CompetitiveRaceEvent& event;
     std::vector<Racer> racers;
+    bool hasNewRanks = true;  // since its start
 };

@@ -1,6 +1,7 @@
 #include "RaceLane.h"
 
 #include "engine/Engine.h"
+#include "game/events/popups/EventPicture.h"
 #include "game/events/rewards/EventRewards.h"
 #include "game/framework/widgets/AvatarView.h"
 #include "game/framework/widgets/RankView.h"
@@ -41,10 +42,11 @@ void CompetitiveRaceLeaderboardEntry::Setup(const CompetitiveRaceEvent& event, c
     clanName->text = row.detail;
     showProfile = row.press;
     avatar->Show(row.face, row.level);
-    backgroundImage->picture =
-        event.Picture(racer.IsLocalPlayer ? "RacePanelPlayerBackImageRel" : "RacePanelOpponentBackImageRel");
-    frameImage->picture =
-        event.Picture(racer.IsLocalPlayer ? "RacePanelPlayerFrameImageRel" : "RacePanelOpponentFrameImageRel");
+    const bool isOwn = racer.IsLocalPlayer;
+    ShowEventPicture(*backgroundImage,
+                     event.Picture(isOwn ? "RacePanelPlayerBackImageRel" : "RacePanelOpponentBackImageRel"));
+    ShowEventPicture(*frameImage,
+                     event.Picture(isOwn ? "RacePanelPlayerFrameImageRel" : "RacePanelOpponentFrameImageRel"));
     const auto shown = event.Race.LastShown(racer);
     goal = event.RaceGoal();
     score = shown.Score;
@@ -71,7 +73,8 @@ void CompetitiveRaceLeaderboardEntry::Setup(const CompetitiveRaceEvent& event, c
 }
 
 bool CompetitiveRaceLeaderboardEntry::GoTo(const Racer& racer) {
-    if (std::exchange(rank, racer.Rank) != rank && reward->IsActiveSelf()) FillPrizes();
+    const int before = std::exchange(rank, racer.Rank);
+    if (before != rank && reward->IsActiveSelf()) FillPrizes();
     if (racer.Score == score) return false;
     score = racer.Score;
     if (isMoving) StartDonkeyMoving();  // he runs on to there
@@ -80,8 +83,10 @@ bool CompetitiveRaceLeaderboardEntry::GoTo(const Racer& racer) {
     return true;
 }
 
+// A profile would hide those who still run.
 void CompetitiveRaceLeaderboardEntry::OnEntryPressed() {
-    if (showProfile && !isRunning) showProfile();
+    const auto lanes = Object().Parent()->GetAll<CompetitiveRaceLeaderboardEntry>();
+    if (showProfile && std::ranges::none_of(lanes, [](const auto& lane) { return lane->isRunning; })) showProfile();
 }
 
 void CompetitiveRaceLeaderboardEntry::StartDonkeyMoving() {
@@ -128,7 +133,7 @@ void CompetitiveRaceLeaderboardEntry::FillPrizes() {
     const bool hasWon = race && rank >= 1 && rank <= 3;
     reward->SetActive(hasWon);
     if (!hasWon) return;
-    chest->picture = race->Picture(chests[rank - 1]);
+    ShowEventPicture(*chest, race->Picture(chests[rank - 1]));
     for (const auto& former : prizes->Children()) former->Destroy();
     for (const RewardPayout& payout : PayoutsOf(race->PrizeAt(rank)))
         prizeTemplate.Create(*prizes)->Show(payout.name, payout.quantity);

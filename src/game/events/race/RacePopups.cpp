@@ -2,6 +2,7 @@
 
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/economy/rewards/RewardServices.h"
+#include "game/events/popups/EventPicture.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/GiftSignals.h"
@@ -114,7 +115,7 @@ void CompetitiveRaceEventMainPopup::ShowResult() {
     claimButton->SetActive(isDone);
     if (!isDone) return;
     description->text = event->Text(event->HasUnclaimedRewards() ? "raceWonLabelRel" : "raceLostLabelRel");
-    herald->picture = event->Picture("RaceOverHeraldImageRel");
+    ShowEventPicture(*herald, event->Picture("RaceOverHeraldImageRel"));
 }
 
 void CompetitiveRaceEventMainPopup::OnCloseButtonPressed() {
@@ -140,4 +141,27 @@ void CompetitiveRaceEventMainPopup::Describe(Fields& fields) {
     fields("confetti", confetti).Required();
     fields.Operation("ShowInfoPanel", &CompetitiveRaceEventMainPopup::ShowInfoPanel).Required();
     fields.Operation("OnClaimButtonPressed", &CompetitiveRaceEventMainPopup::OnClaimButtonPressed).Required();
+}
+
+// ---- Before and after all races ----
+
+void CompetitiveRaceEventEndPopup::OnSetup() {
+    Fill({.banner = event->Picture("EventEndedImageRel"),
+          .title = event->Text("eventTitleLabelRel"),
+          .description = event->Text("raceEndedLabelRel"),
+          .ended = event->Text("endedLabelRel")});
+}
+
+void CompetitiveRaceEventErrorPopup::OnSetup() {
+    Fill({.banner = event->Picture("ErrorPopupIconImageRel"),
+          .title = event->Text("raceErrorTitleLabelRel"),
+          .description = event->Text("raceErrorDescLabelRel")});
+}
+
+void CompetitiveRaceEventEndPopup::InitWithSpoofData() {
+    if (Ref<CompetitiveRaceEvent> sample = SampleOf<CompetitiveRaceEvent>()) Setup(sample, "Debug");
+}
+
+void CompetitiveRaceEventErrorPopup::InitWithSpoofData() {
+    if (Ref<CompetitiveRaceEvent> sample = SampleOf<CompetitiveRaceEvent>()) Setup(sample, "Debug");
 }

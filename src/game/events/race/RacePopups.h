@@ -1,6 +1,6 @@
 #pragma once
 #include "RaceLane.h"
-#include "game/events/popups/EventPopup.h"
+#include "game/events/popups/BaseEventPopups.h"
 
 // Introduces the next race, and begins it.
 class CompetitiveRaceStartPopup : public PopupOf<CompetitiveRaceEvent> {
@@ -45,4 +45,24 @@ private:
     Ref<SceneObject> infoPanel, claimButton, confetti;
     int lanesRunning = 0;
     bool isIntroOver = false;
+};
+
+// Says that the event is over, in the ribbon and panel of its races.
+class CompetitiveRaceEventEndPopup : public BaseEventEndPopup {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/CompetitiveRaceEventEndPopup";
+    void InitWithSpoofData() override;
+
+private:
+    void OnSetup() override;
+};
+
+// Says that a race can't start yet.
+class CompetitiveRaceEventErrorPopup : public BaseEventStillRegisteringPopup {
+public:
+    static constexpr auto PopupPath = "Prefabs/UI/Popups/CompetitiveRaceEventErrorPopup";
+    void InitWithSpoofData() override;
+
+private:
+    void OnSetup() override;
 };

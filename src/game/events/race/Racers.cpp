@@ -22,20 +22,28 @@ void Racers::AddTo(CompetitiveRaceSaveData& race, const std::vector<ScoreModel>&
             race.Participants.push_back({.Id = score.PlayerId(), .ScoreOffset = score.rankedScore, .Score = 0});
 }
 
+std::optional<int> Racers::PointsOf(const CompetitiveRacePlayerSaveData& racer, const std::vector<ScoreModel>& board,
+                                    int collected) {
+    auto row = std::ranges::find(board, racer.Id, &ScoreModel::PlayerId);
+    if (row == board.end()) return std::nullopt;
+    return racer.IsCurrentPlayer ? std::max(row->rankedScore, collected) : row->rankedScore;
+}
+
 std::vector<Racer> Racers::Rank(CompetitiveRaceSaveData& race, const std::vector<ScoreModel>& board, int collected,
                                 int goal, std::int64_t now) {
     std::vector<Racer> racers;
     std::map<std::string, int> times;
     for (CompetitiveRacePlayerSaveData& participant : race.Participants) {
-        auto row = std::ranges::find(board, participant.Id, &ScoreModel::PlayerId);
-        if (row == board.end()) continue;
-        const int points = participant.IsCurrentPlayer ? std::max(row->rankedScore, collected) : row->rankedScore;
-        const int score = std::clamp(points - participant.ScoreOffset, 0, goal);
+        const std::optional<int> points = PointsOf(participant, board, collected);
+        if (!points) continue;
+        const int score = std::clamp(*points - participant.ScoreOffset, 0, goal);
         if (score != participant.Score.value_or(score)) participant.LastScoreUpdateUtcTime = int(now);
         participant.Score = score;
         times[participant.Id] = participant.LastScoreUpdateUtcTime;
-        racers.push_back(
-            {.PlayerId = participant.Id, .IsLocalPlayer = participant.IsCurrentPlayer, .Score = score, .board = *row});
+        racers.push_back({.PlayerId = participant.Id,
+                          .IsLocalPlayer = participant.IsCurrentPlayer,
+                          .Score = score,
+                          .board = *std::ranges::find(board, participant.Id, &ScoreModel::PlayerId)});
     }
     std::vector<Racer*> order;
     for (Racer& racer : racers) order.push_back(&racer);

@@ -15,6 +15,9 @@ inline constexpr int count = 5;
 
 // Draws others from the board until the race is full.  `collected`: the player's points, which may be ahead of it.
 void AddTo(CompetitiveRaceSaveData& race, const std::vector<ScoreModel>& board, int collected);
+// What he has won in the whole event; nothing while the board lacks him.
+std::optional<int> PointsOf(const CompetitiveRacePlayerSaveData& racer, const std::vector<ScoreModel>& board,
+                            int collected);
 // In the order in which they joined.  Of those at the goal, who was seen there first is ahead.
 std::vector<Racer> Rank(CompetitiveRaceSaveData& race, const std::vector<ScoreModel>& board, int collected, int goal,
                         std::int64_t now);
