@@ -31,6 +31,15 @@ std::string EventLinkAnswer::Banner() const {
     return key == keys.end() ? "" : event->Picture(key->second);
 }
 
+// An event may ask for a level to be seen, and for a later one to be played.  Many ask for one of them, or for none.
+static std::optional<int> NextLevelFor(const SharedEvent& event, int playerLevel) {
+    std::optional<int> next;
+    for (const char* criterion : {"visibility-level", "required-level"})
+        if (auto level = event.Components.Criterion(criterion); level && *level > playerLevel)
+            next = std::min(next.value_or(*level), *level);
+    return next;
+}
+
 EventLinkAnswer FollowEventLink(const EventService& service, GMCEventType type, bool isInLevel, int playerLevel) {
     const Ref<SharedEvent> event = EventForLink(service, type);
     if (!event) return {EventLinkAnswer::Inactive};
@@ -40,14 +49,11 @@ EventLinkAnswer FollowEventLink(const EventService& service, GMCEventType type, 
     if (event->IsActive()) {
         for (const MedallionFace& face : event->Medallion())
             if (face.state == event->CurrentState().Id) {
-                OpenFace(*event, face, "Deeplink");
+                OpenFace(*event, face, face.linkContext ? face.linkContext : face.tapContext);
                 return {EventLinkAnswer::Opened, event};
             }
-        return {event->IsEventStarted() ? EventLinkAnswer::Inactive : EventLinkAnswer::StartsSoon, event};
+    } else if (const std::optional<int> level = NextLevelFor(*event, playerLevel)) {
+        return {EventLinkAnswer::LevelTooLow, event, *level};
     }
-    const int visible = event->Components.Criterion("visibility-level").value_or(INT_MAX);
-    const int required = event->Components.Criterion("required-level").value_or(INT_MAX);
-    if (playerLevel < std::max(visible, required))
-        return {EventLinkAnswer::LevelTooLow, event, std::min(visible, required)};
-    return {EventLinkAnswer::Inactive, event};
+    return {event->IsEventStarted() ? EventLinkAnswer::Inactive : EventLinkAnswer::StartsSoon, event};
 }

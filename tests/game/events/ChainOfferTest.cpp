@@ -1,5 +1,6 @@
 #include "EventBench.h"
 #include "game/events/EventLinks.h"
+#include "game/events/bingo/BingoEvent.h"
 #include "game/events/chainoffer/ChainOfferEvent.h"
 #include "game/events/chainoffer/ChainOfferSales.h"
 #include "game/events/chainoffer/ChainOfferView.h"
@@ -206,4 +207,7 @@ TEST_F(ChainOffers, OpenByALinkOrSayWhyNot) {
     Project().Player->SetLevelToPlay(firstLevel);
     EXPECT_EQ(follow(ChainOfferEvent, false).kind, EventLinkAnswer::Opened);
     EXPECT_TRUE(OpensByItself(popup));
+
+    Offer<::BingoEvent>("bingo", [](EventModel& entry) { entry.Content.components.erase("levels"); });
+    EXPECT_EQ(follow(BingoEvent, false).kind, EventLinkAnswer::Inactive) << "it asks for no level";
 }

@@ -1,4 +1,5 @@
 #include "game/RunningGame.h"
+#include "game/menu/HomeServices.h"
 #include "game/platform/links/DeepLinkingService.h"
 
 namespace {
@@ -31,6 +32,8 @@ TEST_F(DeepLinks, LeadToTheirFeatureOrSayWhyNot) {
              {"placement&productPlacement=none", "Guest recipe: Taste a recipe from one of our guests. "
                                                  "Reach level 28 to take part."},
              {"event&eventtype=bingoevent", "Kitchen Bingo: Nothing here right now. Look in again soon!"},
+             {"event&eventtype=EndOfContentGMCEvent",
+              "Chef League: The Chef League begins when you have won the last level."},
              {"recipe", "Recipe Challenge: Cook Beef Wellington and keep the recipe. Reach level 6 to take part."},
          }) {
         Follow(std::string("brevlin://?deeplinkId=") + link);
@@ -39,6 +42,22 @@ TEST_F(DeepLinks, LeadToTheirFeatureOrSayWhyNot) {
     Follow("brevlin://?deeplinkId=nobody%0A");
     EXPECT_EQ(Read(), "");
     EXPECT_EQ(logged.Take(), "Missing deep link handler for the link id \"nobody\\n\".\n");
+}
+
+TEST_F(DeepLinks, CloseAnOpenPopupThatAllowsIt) {
+    Follow("brevlin://?deeplinkId=season");
+    OpenHome();
+    EXPECT_EQ(Read(), "New season: Fresh levels are served!");
+    for (bool allowsIt : {true, false}) {
+        const auto settings = HomeServices::Current().createSettingsPopup();
+        settings->AllowAutoClose = allowsIt;
+        CurrentScene().PopupManager->Open(settings);
+        Follow("brevlin://?deeplinkId=season");
+        Wait(1);
+        EXPECT_EQ(bool(settings), !allowsIt);
+        if (settings) settings->Close(/*instant=*/true);
+        EXPECT_EQ(Read(), "New season: Fresh levels are served!");
+    }
 }
 
 TEST_F(DeepLinks, AskForPatienceInALevelAndOpenAtHome) {

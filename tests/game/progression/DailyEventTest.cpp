@@ -1,6 +1,7 @@
 #include "game/progression/dailyevent/DailyEventController.h"
 
 #include "game/home/HomeBench.h"
+#include "game/progression/dailyevent/DailyEventPopup.h"
 
 namespace {
 using namespace std::chrono_literals;
@@ -73,6 +74,12 @@ TEST_F(DailyEvent, AFinishedDishIsServedAndPaidForOnce) {
     EXPECT_EQ(Coins(), before + 150);
     Wait(2);
     EXPECT_EQ(TextOf("dailyEventHUD timeLabel").substr(0, 10), "Starts in\n") << "it shows tomorrow's";
+    CurrentScene().PopupManager->Open<DailyEventInactivePopup>(event);
+    Step();
+    const std::string words = TextOf("DailyEventInactivePopup description"),
+                      dish = TextOf("DailyEventInactivePopup title");
+    EXPECT_TRUE(words.starts_with("Today's dish is done. The next one comes in ")) << words;
+    EXPECT_TRUE(words.ends_with(": " + dish + "!")) << words;
 
     Project().Player->Model<DailyEventProgressModel>()->CompletedEvent = false;  // that save was lost
     event.CompleteEvent();

@@ -1,6 +1,8 @@
 #include "game/progression/recipechallenge/RecipeEventPopup.h"
 
 #include "game/events/EventBench.h"
+#include "game/framework/signals/EventSignals.h"
+#include "game/framework/signals/SignalBus.h"
 #include "game/progression/recipechallenge/RecipeEventHUD.h"
 #include "game/save/PlayerInventory.h"
 
@@ -164,6 +166,11 @@ TEST_F(RecipeEvent, AFullDishWaitsAlsoWhenTheNextOneIsServed) {
     EXPECT_EQ(Medal(dish), 0);
     ASSERT_TRUE(WaitFor([&] { return Find("runningView") && Find("runningView")->IsActive(); }));
     EXPECT_EQ(event.GetLastDishId(), Served());
+    std::string openedFrom;
+    Project().SignalBus->Subscribe<EventInteractionSignal>(
+        &event, [&](const EventInteractionSignal& signal) { openedFrom = signal.Context; });
+    Press("CloseButton");
+    EXPECT_TRUE(WaitFor([&] { return openedFrom == "AutoOpenedAfterStarVFXCompletion"; })) << openedFrom;
 }
 
 TEST_F(RecipeEvent, ALevelCooksTheNextDishAlsoBeforeItsPopupWasSeen) {

@@ -8,6 +8,7 @@
 #include "game/framework/Refs.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
+#include "game/framework/signals/ShopSignals.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/IAdsFlow.h"
@@ -83,7 +84,8 @@ std::vector<MedallionFace> ChainOfferEvent::Medallion() {
                                 .endedText = "Heading[Shop_LastChance]",
                                 .open = [this](auto& context) { OpenPopup<ChainOfferEventPopup>(context); },
                                 .tapContext = "MedallionTapped",
-                                .newsContext = "HomeScreenAutoPopup"};
+                                .newsContext = "HomeScreenAutoPopup",
+                                .linkContext = "Deeplink"};
     MedallionFace active = face, ending = face, complete = face;
     active.state = EventStates::Active;
     active.takeNews = [this] { return TakeDailyReminder(); };
@@ -156,6 +158,9 @@ void ChainOfferEvent::BuyOffer() {
     using enum ChainOfferEventOfferType;
     const ChainOfferData* offer = CurrentOffer();
     if (!offer || !watching.IsEnded()) return;
+    if (offer->OfferType == eCoin)  // it counts as a purchase, whatever it costs
+        Fire(CurrencySpentSignal{.Context = EventName,
+                                 .Purchase = fmt::format("chain_offer_tier_{}_unlock", GetEventProgress() + 1)});
     if (offer->OfferType == eAdWatch && !DebugQuickOffersOverride) {
         watching = WatchAdForOffer();
     } else if (offer->OfferType == eIAP && !DebugQuickOffersOverride) {

@@ -2,8 +2,12 @@
 
 #include "ChainOfferEvent.h"
 #include "engine/Engine.h"
+#include "game/economy/hampers/CollectionTargets.h"
+#include "game/economy/rewards/ItemCurrencyId.h"
+#include "game/events/popups/EventPicture.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/menu/steps/StepWaits.h"
 #include "game/shop/purchases/IAPManager.h"
 #include "game/shop/purchases/PriceText.h"
 
@@ -15,19 +19,20 @@ void ChainOfferView::Setup(ChainOfferEvent& chain, int position) {
     const ChainOfferData& offer = event->Offers()[position];
     const bool isSold = offer.OfferType == ChainOfferEventOfferType::eIAP;
     WearSkin();
-    ShowRewards(offer.Rewards, isSold ? "rewardChestPremiumRel" : "rewardChestStandardRel");
+    payouts = offer.Rewards;
+    ShowRewards(isSold ? "rewardChestPremiumRel" : "rewardChestStandardRel");
     buttonText->text = PriceOf(offer);
     tip->text = event->Text("chainTipLabelRel");
-    arrow->picture = event->Picture("progressArrowRel");
+    ShowEventPicture(*arrow, event->Picture("progressArrowRel"));
     arrow->Object().SetActive(isLocked);
     padlockAnimator->Object().SetActive(isLocked);
     if (!isLocked) panelAnimator->Play("GlowStart");
 }
 
 void ChainOfferView::WearSkin() {
-    background->picture = event->Picture(isLocked ? "panelMiddleRel" : "panelTopRel");
-    inset->picture = event->Picture(isLocked ? "panelBannerMiddleRel" : "panelBannerTopRel");
-    highlight->picture = event->Picture("panelHighlightRel");
+    ShowEventPicture(*background, event->Picture(isLocked ? "panelMiddleRel" : "panelTopRel"));
+    ShowEventPicture(*inset, event->Picture(isLocked ? "panelBannerMiddleRel" : "panelBannerTopRel"));
+    ShowEventPicture(*highlight, event->Picture("panelHighlightRel"));
     highlight->Object().SetActive(!isLocked);
 }
 
@@ -41,9 +46,9 @@ std::string ChainOfferView::PriceOf(const ChainOfferData& offer) const {
     }
 }
 
-void ChainOfferView::ShowRewards(const std::vector<RewardPayout>& payouts, const std::string& chestKey) {
-    if (payouts.size() > mostWithoutChest) {  // what is in the chest stands beside it
-        inChest = payouts;
+void ChainOfferView::ShowRewards(const std::string& chestKey) {
+    isInChest = payouts.size() > mostWithoutChest;
+    if (isInChest) {  // what is in the chest stands beside it
         auto chest = rewardChestVisual.Create(*rewards);
         chest->Object().SetSiblingIndex(0);
         chest->Setup({.chest = event->Picture(chestKey),
@@ -79,15 +84,15 @@ Routine ChainOfferView::PopInSight() {
     auto popup = Object().GetInParents<AbstractPopupController>();
     co_await Until([popup] { return !popup->manager || popup->manager->CurrentPopup() == popup; });
     Engine::Current().sounds.Play("ui/giftRewardClaim");
-    panelAnimator->Play(inChest.empty() ? "GoldPanelPop" : "ChestPop");
-    if (!inChest.empty()) co_await OpenChest();
+    panelAnimator->Play(isInChest ? "ChestPop" : "GoldPanelPop");
+    if (isInChest) co_await OpenChest();
 }
 
 Routine ChainOfferView::OpenChest() {
     rewards->SetActive(false);
     std::vector<Ref<RewardView>> views;
-    for (const RewardPayout& payout : inChest) {
-        const bool isInUpperRow = views.size() < (inChest.size() + 1) / 2;
+    for (const RewardPayout& payout : payouts) {
+        const bool isInUpperRow = views.size() < (payouts.size() + 1) / 2;
         views.push_back(rewardVisual.Create(isInUpperRow ? *upperChestCeremonyRoot : *lowerChestCeremonyRoot));
         views.back()->Show(payout.name, payout.quantity);
         views.back()->Object().alpha = 0;
@@ -100,8 +105,23 @@ Routine ChainOfferView::OpenChest() {
     }
 }
 
+// They are in the inventory already.
 void ChainOfferView::OnPanelFadeOutEnded() {
-    for (const Ref<RewardView>& reward : Object().GetAll<RewardView>()) reward->SetState("Collect");
+    const std::vector<Ref<RewardView>> views = Object().GetAll<RewardView>();
+    for (std::size_t i = 0; i < views.size(); ++i) {
+        views[i]->SetState("Collect");
+        if (i >= payouts.size()) continue;
+        const RewardPayout& payout = payouts[i];
+        const FlightPlace counter = HomeTabCollectionTargetProvider().GetTargetForPayoutType(payout.name);
+        FlyMeanwhile({.type = payout.name,
+                      .start = views[i]->CollectionStart(),
+                      .end = counter.object,
+                      .startPos = views[i]->CollectionStart()->Position(),  // when it flies, its panel may be gone
+                      .endPos = counter.point,
+                      .vfxQuantity = payout.name == ItemCurrencyId::Coin
+                                         ? CollectionManager::GetBlockCoinValueAndQuantity(payout.quantity).first
+                                         : 1});
+    }
 }
 
 void ChainOfferView::Describe(Fields& fields) {

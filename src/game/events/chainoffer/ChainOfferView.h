@@ -17,7 +17,7 @@ public:
 
 private:
     void WearSkin();
-    void ShowRewards(const std::vector<RewardPayout>& payouts, const std::string& chestKey);
+    void ShowRewards(const std::string& chestKey);
     std::string PriceOf(const struct ChainOfferData& offer) const;
     void OnButtonPressed();
     Routine PopInSight();
@@ -29,7 +29,8 @@ private:
 
     Ref<ChainOfferEvent> event;
     bool isLocked = true, isClaimed = false;
-    std::vector<RewardPayout> inChest;  // empty: all rewards lie open
+    std::vector<RewardPayout> payouts;
+    bool isInChest = false;  // else they lie open
     Ref<Image> background, inset, highlight, arrow;
     Ref<Label> buttonText, tip;
     Ref<SceneObject> rewards, payoutRow, upperChestCeremonyRoot, lowerChestCeremonyRoot;

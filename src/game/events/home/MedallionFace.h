@@ -27,4 +27,5 @@ struct MedallionFace {
     std::string offlineText = "Info[Generic_ConnectToContinue]";
     const char* tapContext = "Medallion";  // what analytics call a tap
     const char* newsContext = nullptr;     // and a popup that opens by itself; none: the same
+    const char* linkContext = nullptr;     // and one that a link opens; none: the same
 };

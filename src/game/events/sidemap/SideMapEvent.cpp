@@ -94,7 +94,7 @@ EventKeys SideMapEvent::Keys() const {
         {"ProgressBarArrowImageRel", Picture},
         {"ProgressBarHamperImageRel", Picture},
         {"LevelCurvedTopPanelImageRel", Picture},
-        {"LevelBottomPanelImageRel", Picture, {60, 60, 60, 64}},
+        {"LevelBottomPanelImageRel", Picture},
         {"LevelTopStretchPanelImageRel", Picture},
         {"LevelBottomStretchPanelImageRel", Picture},
         {"LevelStartHeraldImageRel", Picture},
@@ -412,7 +412,8 @@ std::vector<MedallionFace> SideMapEvent::Medallion() {
                             .picture = "MedallionImageActiveRel",
                             .background = "GlobeActiveImageRel",
                             .open = [this](auto& context) { EnterMap(context); },
-                            .tapContext = "home_screen_medallion"};
+                            .tapContext = "home_screen_medallion",
+                            .linkContext = ""};
     MedallionFace participant = active;
     participant.state = EventStates::Participant;
     MedallionFace ended = {.state = EventStates::Ending,
@@ -427,7 +428,7 @@ std::vector<MedallionFace> SideMapEvent::Medallion() {
 }
 
 void SideMapEvent::EnterMap(const std::string& context) {
-    FireInteractionAnalytic(context, "side_map_entered");
+    if (!context.empty()) FireInteractionAnalytic(context, "side_map_entered");
     LevelServices::Current().metaGame->TryGetFeature<SideMapEventController>()->EnterSideMapMode();
 }
 

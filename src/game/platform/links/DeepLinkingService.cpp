@@ -50,7 +50,7 @@ void DeepLinkingService::HandleUpdate(float) {
         MarkDeepLinkProcessed();
     else if (IsInLevel())
         HandleInLevel(*handler);
-    else if (surroundings.makeWayFor(*current))
+    else if (ClosePopupAtHome() && surroundings.makeWayFor(*current))
         HandleAtHome(*handler);
 }
 
@@ -81,12 +81,15 @@ void DeepLinkingService::HandleAtHome(IDeeplinkHandler& handler) {
     if (isDone) MarkDeepLinkProcessed();
 }
 
-bool DeepLinkingService::MakeRoomAtHome() {
+// False while there is one: the link is followed in a later frame.
+bool DeepLinkingService::ClosePopupAtHome() {
     Ref<AbstractPopupController> popup = CurrentScene().PopupManager->CurrentPopup();
-    if (popup && !popup->IsClosing() && !waitsForHome) {
-        if (popup->AllowAutoClose) popup->Close(/*instant=*/true);
-        return false;
-    }
+    if (!popup || popup->IsClosing() || waitsForHome) return true;
+    if (popup->AllowAutoClose) popup->Close(/*instant=*/true);
+    return false;
+}
+
+bool DeepLinkingService::MakeRoomAtHome() {
     if (surroundings.home.IsFurnishing()) {
         MainMenu().KitchenCustomizationModeController->ForceExitCustomizationMode();
         return false;

@@ -17,7 +17,7 @@ public:
         SceneSettings& scenes;
         HomeServices& home;
         std::function<bool()> isTutorialPlaying;
-        std::function<bool()> isHomeReady;  // its steps have ended, and its pages take touches
+        std::function<bool()> isHomeReady;  // its steps have ended, and its pages take touches, or only a popup does
         // Leaves the side map, unless the link leads there; true when the link can be followed.
         std::function<bool(const DeepLinkData&)> makeWayFor;
     };
@@ -38,6 +38,7 @@ private:
     Ref<IDeeplinkHandler> FindHandler() const;
     void HandleInLevel(IDeeplinkHandler& handler);
     void HandleAtHome(IDeeplinkHandler& handler);
+    bool ClosePopupAtHome();
     bool MakeRoomAtHome();
 
     const Surroundings surroundings;

@@ -40,5 +40,6 @@ void DeepLinkingUtils::OpenEventStartsSoonPopup(const LandingPage& page) {
 
 void DeepLinkingUtils::OpenInsideLevelPopup(const LandingPage& page) {
     Open(page.popupPath, page.title,
-         GetLocalisedTextFromKey("Info[InAppEvents_InsideLevel]", {GetLocalisedTextFromKey(page.nameInSentence)}));
+         GetLocalisedTextFromKey("Info[InAppEvents_InsideLevel]", {GetLocalisedTextFromKey(page.nameInSentence)}))
+        ->ShowBanner(page.banner);
 }

@@ -47,6 +47,7 @@ Routine DailyEventCeremony::Run(std::string context) {
         isServing = false;
         popup->OnContinue.Add(this, [this] { isServing = true; });
         co_await OpenAndWait(popup);
+        isServing &= event.HasDialogueToPlay(isWon);  // without a word from the mascot there is nothing to serve for
         if (isServing) co_await ServeDish();
     }
     AwardReward();

@@ -75,6 +75,9 @@ public:
     std::vector<RewardPayout> CompleteEvent();
     std::string GetJudgementDialogueIdToPlay() const;
     std::string GetDialogueIdToPlay(bool didComplete);  // none twice, until all were said
+    bool HasDialogueToPlay(bool didComplete) const {
+        return !(didComplete ? settings.winDialogueKeys : settings.loseDialogueKeys).empty();
+    }
 
     void AddProgress(int quantity);  // also for testers
 

@@ -4,6 +4,8 @@
 #include "engine/Screen.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
+#include "game/framework/text/LocalisationUtils.h"
+#include "packages/Localisation/LocalisationManager.h"
 
 static Ref<DailyEventController> FindDailyEvent() {
     return LevelServices::Current().metaGame->TryGetFeature<DailyEventController>();
@@ -25,6 +27,13 @@ void DailyEventDish::ShowStage(float completionRatio) {
 
 // ---- The day's popup ----
 
+// A day that also brings a recipe may have words of its own.
+static std::string KeyWithRecipe(const std::string& key) {
+    const std::string withRecipe = Replaced(key, "]", "_Plural]");
+    const TextLocalisationManager& texts = ServiceManager::Get<LocalisationManager>()->TextLocalisationManager;
+    return texts.TryLookupString(withRecipe, {}) ? withRecipe : key;
+}
+
 void DailyEventPopup::Setup(DailyEventController& shown, DailyEventLook look, const std::string& openedFrom) {
     event = &shown;
     context = openedFrom;
@@ -39,10 +48,10 @@ void DailyEventPopup::Setup(DailyEventController& shown, DailyEventLook look, co
     });
 
     title->text = day.titleLocKey;
-    description->LocaliseWithKey(look == DailyEventLook::Running ? day.infoLocKey
-                                 : look == DailyEventLook::Won   ? day.winStateLocKey
-                                                                 : day.loseStateLocKey,
-                                 {day.collectibleQuantity});
+    const std::string& words = look == DailyEventLook::Running ? day.infoLocKey
+                               : look == DailyEventLook::Won   ? day.winStateLocKey
+                                                               : day.loseStateLocKey;
+    description->LocaliseWithKey(event->RecipeToWin() ? KeyWithRecipe(words) : words, {day.collectibleQuantity});
     collectible->picture = day.collectibleSprite;
     finishedDish->picture = promisedDish->picture = day.buttonSprite;
     promisedDish->Object().SetActive(DailyEventDish::StageOf(seen) == 0);
@@ -142,12 +151,16 @@ void DailyEventInactivePopup::Setup(DailyEventController& shown) {
     const DailyEventSettings* tomorrow = event->GetUpcomingEventSettings();
     if (!tomorrow) return;
     title->text = tomorrow->titleLocKey;
+    const std::string words = LocalisationUtils::ReplaceNamedParamsFromKeyInText(
+        LocalisationUtils::GetLocalisedTextFromKey("Info[DailyEvent_StartsInDescription]"),
+        {{"TomorrowThemeName", LocalisationUtils::GetLocalisedTextFromKey(tomorrow->titleLocKey)},
+         {"TimeUntilStart", "{0}"}});
     LoadScreen<DailyEventDish>(tomorrow->dailyDishPrefab, dishContainer.Get())->Setup(*tomorrow, 1);
     timer->SetupTimerVerbose(
         [shown = event] {
             return Duration(std::chrono::seconds(shown ? shown->GetTimeRemainingForCurrentEvent() : 0));
         },
-        TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_StartsIn_OneLine]");
+        TimeFormatType::LongVariable, "Info[Event_Ended]", words);
 }
 
 void DailyEventInactivePopup::Update(float) {
@@ -165,5 +178,5 @@ void DailyEventInactivePopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
     fields("dishContainer", dishContainer).Required();
     fields("title", title).Required();
-    fields("countdown", timer).Required();
+    fields("description", timer).Required();
 }

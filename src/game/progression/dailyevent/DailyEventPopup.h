@@ -63,5 +63,5 @@ private:
     Ref<DailyEventController> event;
     Ref<SceneObject> dishContainer;
     Ref<Label> title;
-    Ref<AnimatedTimerLabel> timer;
+    Ref<TimerLabel> timer;
 };

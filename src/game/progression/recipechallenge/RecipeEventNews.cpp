@@ -8,8 +8,12 @@ void RecipeEventNews::OnHomeIdle() {
     if (!event.IsActive()) return;
     isAdDue |= IsDue();
     if (!isAdDue || isTutorialDue()) return;  // the lesson about a won recipe comes before the next dish
-    if (IsDue()) return RecipeEventPopup::Open("AutoOpenOnDishChanged");
-    isAdDue = false;
+    if (IsDue()) {
+        const bool isWon = event.IsReady(event.DishToCook());
+        const bool followsCeremony = std::exchange(isCeremonyDue, isWon) && !isWon;
+        return RecipeEventPopup::Open(followsCeremony ? "AutoOpenedAfterStarVFXCompletion" : "AutoOpenOnDishChanged");
+    }
+    isAdDue = isCeremonyDue = false;
     HomeServices::Current().screen->OnPositiveBreak(InterstitialBreaks::CompleteRecipe);
 }
 

@@ -15,5 +15,5 @@ private:
     bool IsDue() const;
     RecipeEventController& event;
     const std::function<bool()> isTutorialDue;
-    bool isAdDue = false;
+    bool isAdDue = false, isCeremonyDue = false;
 };

@@ -2,6 +2,7 @@
 #include "game/events/EventLinks.h"
 #include "game/events/sidemap/SideMapEventController.h"
 #include "game/framework/application/IDeferredConnector.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/sponsor/ProductPlacementManager.h"
@@ -18,10 +19,12 @@
 #include "game/startup/routine/Startup.h"
 #include "game/tutorial/TutorialController.h"
 
-// Until the login has ended, nobody knows which events and sales there are.
+// Until the login has ended, nobody knows which events and sales there are.  A popup is no hindrance: the service
+// closes it, or waits for it.
 static bool IsHomeReady() {
     Ref<IHomeScreenContext> home = HomeServices::Current().screen;
-    return !IsLoginUnderWay() && home && home->BootFlowCompleted() && home->Pager().TakesPresses();
+    const bool isPopupOpen = CurrentScene().PopupManager && CurrentScene().PopupManager->CurrentPopup();
+    return !IsLoginUnderWay() && home && home->BootFlowCompleted() && (home->Pager().TakesPresses() || isPopupOpen);
 }
 
 // On the side map a link first leads back home, where its popups belong, unless it leads to the map.
@@ -52,6 +55,10 @@ STARTUP_STEP(SetupDeepLinkingService) {
 static bool OpenEvent(GMCEventType type, LandingPage page, bool insideLevel) {
     auto map = LevelServices::Current().metaGame->TryGetFeature<SideMapEventController>();
     if (type == GMCEventType::SideMapEvent && !insideLevel && map && map->IsOnMap()) return map->home->ShowInfo(), true;
+    if (type == GMCEventType::EndOfContentGMCEvent && !insideLevel && !HomeServices::Current().IsLeagueShowing()) {
+        DeepLinkingUtils::Open(page.popupPath, page.title, "Info[EOCEvent_AfterLastLevel]");
+        return true;
+    }
     const EventLinkAnswer answer =
         FollowEventLink(*Project().EventService, type, insideLevel, Project().Player->ReachedLevel());
     page.banner = answer.Banner();
