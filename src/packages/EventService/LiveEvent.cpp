@@ -91,6 +91,7 @@ bool LiveEvent::ShouldTerminate() const {
 }
 
 Task<> LiveEvent::TerminateEvent() {
+    Ref<LiveEvent> self = this;
     const TaskWrapperResult result =
         co_await Tasks.RunTask(endReport,
                                [server = service.Server(), now = Now(), hasCompleted = HasCompleted(),
@@ -98,6 +99,7 @@ Task<> LiveEvent::TerminateEvent() {
                                    const bool isTaken = co_await server->PutEventTerminated(now, hasCompleted, url);
                                    co_return isTaken ? TaskWrapperResult::Succeeded : TaskWrapperResult::Failed;
                                });
+    if (!self) co_return;  // it was dropped while the server answered
     debug.Verbose("[EventService] Event '{}' has terminated with wrapperResult: {}", Id(), result);
     if (result == TaskWrapperResult::Succeeded) GetSavedDataOfType<SavedDataEvent>().TerminationTime = Now();
     if (result == TaskWrapperResult::Failed) tasksToRepeat.TrackAttemptFailed(endReport, Now());

@@ -21,6 +21,8 @@ TEST(EventCycles, FollowEachOther) {
         EXPECT_EQ(EndOfContentCycle::At(event, now).start, start) << now;
         EXPECT_EQ(EndOfContentCycle::At(event, now).end, start + 70) << now;
     }
+    EXPECT_TRUE(EndOfContentCycle::At(event, 169).Contains(169));
+    EXPECT_FALSE(EndOfContentCycle::At(event, 170).Contains(170)) << "it would begin and end without a pause";
 }
 
 static std::string StagesOf(ReplayLevels levels, int count) {

@@ -97,6 +97,30 @@ TEST_F(Giveaways, LeadBackToTheFilledFormWithoutAConnection) {
     EXPECT_EQ(logged.Take().find("ann"), std::string::npos);
 }
 
+TEST_F(Giveaways, LeadFromOneFieldToTheNextAtATap) {
+    OfferDraw();
+    OpenIdleHome();
+    ASSERT_TRUE(OpensByItself("GiveawayProgressionEventPopup"));
+    Press("GiveawayMainButton");
+    ASSERT_TRUE(OpensByItself("GiveawayProgressionEventDetailsPopup"));
+    Wait(1);
+    for (int field : {0, 2}) {  // the last one lies below the panel for typing
+        const Vec2 place = FieldsOfForm()[std::size_t(field)]->Entry().Object().Position();
+        Finger(TouchPhase::Began, place);
+        Finger(TouchPhase::Ended, place);
+        EXPECT_TRUE(WaitFor([&] { return FieldsOfForm()[std::size_t(3 + field)]->Entry().IsFocused(); }, 1)) << field;
+    }
+}
+
+TEST_F(Giveaways, ThankNobodyForADrawThatHeDidNotEnter) {
+    GiveawayProgressionEvent& draw = OfferDraw();
+    events.UpdateEvents();
+    ASSERT_TRUE(draw.IsInState(EventStates::Active));
+    draw.EndTime = draw.Now() - 1s;
+    events.UpdateEvents();
+    EXPECT_TRUE(draw.IsInState(EventStates::Terminated));
+}
+
 TEST_F(Giveaways, CongratulateOnTheLastTicketOnce) {
     GiveawayProgressionEvent& draw = OfferDraw();
     draw.Saved().Entered = true;

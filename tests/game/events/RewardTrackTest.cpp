@@ -77,6 +77,20 @@ TEST_F(RewardTracks, PayEachTierOnceThoughAKilledGameShowsItAgain) {
     EXPECT_TRUE(BootFlowEnds());
 }
 
+TEST_F(RewardTracks, PayWhenTheirPopupCanShowIt) {
+    Join();
+    track.SubmitObjectiveProgress(25);
+    const int coins = Coins();
+    auto busy = home.attention.Take("a test");
+    OpenHome();
+    Wait(8);
+    EXPECT_EQ(Coins(), coins);
+    busy.reset();
+    OpenHome();  // which leaves the first one
+    ASSERT_TRUE(OpensByItself(rewardPopup));
+    EXPECT_EQ(Coins(), coins + 50);
+}
+
 TEST_F(RewardTracks, SayFarewellOnceAllIsPaid) {
     Join();
     track.SubmitObjectiveProgress(track.Tiers().MaxCurrency() + 7);

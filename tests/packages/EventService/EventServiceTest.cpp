@@ -197,6 +197,19 @@ TEST_F(Events, ReportTheirEndUntilTheServerHasTakenIt) {
     EXPECT_TRUE(TakeCalls("PUT").empty());
 }
 
+TEST_F(Events, MayGoWhileTheServerTakesTheReportOfTheirEnd) {
+    Offer("picnic", "");
+    Refresh();
+    Picnic().EndTime = UtcNow() - 1s;
+    service->UpdateEvents();
+    Picnic().Inbox.ConsumeAllNotifications();
+    service->UpdateEvents();
+    ASSERT_TRUE(Picnic().Tasks.IsActiveTask("complete-event"));
+    std::filesystem::remove_all(content.path + "/events/picnic");
+    EXPECT_EQ(Refresh(), "");
+    EXPECT_FALSE(TakeCalls("PUT /contentengine/events/picnic/0").empty());
+}
+
 TEST_F(Events, CostOnlyThemselvesWhenTheyAreBroken) {
     const std::string broken[] = {
         R"({"type": "goal-v9", "rel": "G", "data": {}})",

@@ -8,5 +8,5 @@ struct EndOfContentCycle {
     static std::int64_t LengthOf(const QJEventDefinition& event);
     static EndOfContentCycle At(const QJEventDefinition& event, std::int64_t now);  // the running one, or else the next
     static const char* ComplaintAbout(const QJEventDefinition& event);              // null: it can take place
-    bool Contains(std::int64_t time) const { return start <= time && time <= end; }
+    bool Contains(std::int64_t time) const { return start <= time && time < end; }
 };

@@ -209,7 +209,7 @@ std::vector<FSMState> GiveawayProgressionEvent::States() {
          Ending,
          {underage, ended},
          [this] { Inbox.AddNotification({.Id = "AllTickets", .Type = Notification::GoalComplete}); }},
-        {EventStates::Ending, Ending, {underage, {EventStates::Terminated, When(&Self::IsEventTerminated)}}},
+        {EventStates::Ending, Ending, {underage, over}},  // nobody is thanked for a draw that he did not enter
         {EventStates::Terminated, Terminated, {}, [this] { Saved().IsTerminated |= IsMissed(); }},
     };
 }

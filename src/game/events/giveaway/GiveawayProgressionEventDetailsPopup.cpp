@@ -2,6 +2,7 @@
 
 #include "AutofillDataProvider.h"
 #include "GiveawayPopups.h"
+#include "engine/Engine.h"
 
 using enum InputFieldType;
 
@@ -78,10 +79,27 @@ void GiveawayProgressionEventDetailsPopup::OnFieldSubmitted(InputFieldType type)
     if (!entry.IsValid(type)) return void(StartRoutine(FocusNext(type)));
     if (type != EmailConfirmation) return void(StartRoutine(FocusNext(type == Name ? Email : EmailConfirmation)));
     if (auto invalid = entry.FirstInvalidField()) return void(StartRoutine(FocusNext(*invalid)));
-    OnCloseInputOverlayPressed();
+    EndTyping();
+}
+
+// Below the panel for typing the form is still in sight, and a tap there may mean another of its fields.
+std::optional<InputFieldType> GiveawayProgressionEventDetailsPopup::TappedField() const {
+    const Engine& engine = Engine::Current();
+    for (const Touch& touch : engine.input.touches)
+        for (InputFieldType type : GiveawayEntry::fields)
+            if (touch.phase == TouchPhase::Ended
+                && FormField(type).Entry().Object().Bounds().Contains(engine.ToCanvas(touch.position)))
+                return type;
+    return std::nullopt;
 }
 
 void GiveawayProgressionEventDetailsPopup::OnCloseInputOverlayPressed() {
+    const std::optional<InputFieldType> next = TappedField();
+    EndTyping();
+    if (next) OnFieldSelected(*next);
+}
+
+void GiveawayProgressionEventDetailsPopup::EndTyping() {
     if (!IsTyping()) return;
     for (InputFieldType type : GiveawayEntry::fields) OverlayField(type).Entry().SetFocus(false);
     inputOverlay->SetActive(false);
@@ -134,7 +152,7 @@ void GiveawayProgressionEventDetailsPopup::OnCloseButtonPressed() {
 }
 
 void GiveawayProgressionEventDetailsPopup::Escape() {
-    if (IsTyping()) return OnCloseInputOverlayPressed();
+    if (IsTyping()) return EndTyping();
     if (!isSubmitting) PopupOf::Escape();
 }
 

@@ -24,7 +24,9 @@ private:
     void OnFieldChanged(InputFieldType type, const std::string& text);
     void OnFieldSubmitted(InputFieldType type);
     Routine FocusNext(InputFieldType type);
+    std::optional<InputFieldType> TappedField() const;
     void OnCloseInputOverlayPressed();
+    void EndTyping();
     void OnTocToggleValueChanged(bool isOn);
     void OnMarketingToggleValueChanged(bool isOn) { entry.marketingConsent = isOn; }
     void OnSubmitButtonPressed() { (void)Submit(); }

@@ -34,8 +34,20 @@ Ref<EventMedallion> EventsViewController::MakeMedallion(SharedEvent& event) cons
     return medallion;
 }
 
+// Until the files of its newest content have come, an event has its former words: perhaps those of the last run, which
+// was in another language.
+bool EventsViewController::IsUpToDate(const SharedEvent& event) {
+    const std::string id = event.Id();
+    if (std::ranges::count(service.ListedEventIds(), id) > 0 && !service.AllAssetsInstalledForEvent(id))
+        return outdated.insert(id), false;
+    if (outdated.erase(id) > 0) service.RefreshEventsFromContentEngine();
+    return true;
+}
+
 void EventsViewController::OnHomeIdle() {
-    (void)std::ranges::any_of(shown, [](const Shown& each) { return each.medallion && each.medallion->OpenForNews(); });
+    (void)std::ranges::any_of(shown, [this](const Shown& each) {
+        return each.event && each.medallion && IsUpToDate(*each.event) && each.medallion->OpenForNews();
+    });
 }
 
 void EventsViewController::OnMenuDestroyed() {

@@ -20,6 +20,8 @@ public:
 private:
     void UpdateMedallions();
     Ref<EventMedallion> MakeMedallion(SharedEvent& event) const;
+    bool IsUpToDate(const SharedEvent& event);
     EventService& service;
     std::vector<Shown> shown;
+    std::set<std::string> outdated;  // the ids of events whose newest content was on its way
 };

@@ -196,14 +196,21 @@ Routine RewardTrackEvent::ShowCollected(Ref<EventMedallion> medallion) {
     else if (medallion)  // the player can go on meanwhile
         medallion->StartRoutine(RewardTrackProgressBar::RunBeside(medallion, this));
     if (!self) co_return;
-    const std::vector<RewardCredit> paid = PayCompletedTiers();
-    if (medallion) medallion->StartRoutine(medallion->MoveToProgress());
-    if (paid.empty()) co_return;
-    co_await Announce([&] {
+    if (!hasReward) co_return (void) PayAndShowProgress(medallion);
+    // Paid and shown in one frame: what waits for its popup would be held back for good if home is left before.
+    co_await Announce([=]() -> Ref<AbstractPopupController> {
+        const std::vector<RewardCredit> paid = self ? self->PayAndShowProgress(medallion) : std::vector<RewardCredit>();
+        if (paid.empty()) return nullptr;
         auto popup = LoadScreen<RewardTrackEventRewardHamperPopup>(RewardTrackEventRewardHamperPopup::PopupPath);
         popup->Setup(self, paid);
         return popup;
     });
+}
+
+std::vector<RewardCredit> RewardTrackEvent::PayAndShowProgress(Ref<EventMedallion> medallion) {
+    std::vector<RewardCredit> paid = PayCompletedTiers();
+    if (medallion) medallion->StartRoutine(medallion->MoveToProgress());
+    return paid;
 }
 
 static void AddCredit(std::vector<RewardCredit>& sum, const RewardCredit& credit) {

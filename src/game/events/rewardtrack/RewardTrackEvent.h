@@ -74,6 +74,7 @@ private:
 
     void OpenMainPopup(const std::string& context);
     std::vector<RewardCredit> PayCompletedTiers();
+    std::vector<RewardCredit> PayAndShowProgress(Ref<EventMedallion> medallion);
     void SetUnprocessed(int count);
     RewardTrackEventSaveData& Saved() const { return GetSavedDataOfType<RewardTrackEventSaveData>(); }
     EventTiers tiers;
