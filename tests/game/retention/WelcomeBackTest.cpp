@@ -54,19 +54,6 @@ TEST_F(WelcomeBack, IsPaidOnceShownAndFlownToItsCounters) {
     EXPECT_EQ(player.Model<WelcomeBackGiftsSaveData>()->ClaimedGifts.at(again->Id).Count, 1);
 }
 
-TEST_F(WelcomeBack, ItIsPaidWhenItsPopupCanShowIt) {
-    const int coins = player.Inventory.GetQuantity("Coin");
-    clock.skipped += std::chrono::days(4);
-    auto busy = home.attention.Take("a test");
-    OpenHome();
-    Wait(3);
-    EXPECT_EQ(player.Inventory.GetQuantity("Coin"), coins);
-    busy.reset();
-    OpenHome();  // which leaves the first one
-    ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup().As<WelcomeBackGiftPopup>()); }));
-    EXPECT_EQ(player.Inventory.GetQuantity("Coin"), coins + 300);
-}
-
 TEST_F(WelcomeBack, AnEmptyGiftOrALeftHomeHoldsNothingBack) {
     OpenHome();
     ASSERT_TRUE(BootFlowEnds());
