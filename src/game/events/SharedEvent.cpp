@@ -3,6 +3,8 @@
 #include "engine/Engine.h"
 #include "game/content/QJContentSystem.h"
 #include "game/content/needs/VirtualDependencyGenerators.h"
+#include "game/economy/hampers/HamperContents.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/home/EventMedallion.h"
 #include "game/events/levels/ObjectiveTrackers.h"
@@ -218,6 +220,16 @@ void SharedEvent::TryAddCollectibles(GmcEventCollectibleType type, int baseQuant
 void SharedEvent::TryDeductCollectibles(GmcEventCollectibleType type, int quantity) {
     if (quantity > 0 && std::ranges::any_of(Collectibles(), [&](const auto& one) { return one.Type == type; }))
         Items.ConsumeItemById(CollectibleId, unsigned(quantity));
+}
+
+GrantResult SharedEvent::Pay(const std::string& what, const std::vector<RewardPayout>& payouts, RewardType type,
+                             const std::function<void()>& mark) const {
+    const std::string giver = HamperContents::GiftSenderOf(type, /*otherwise=*/"Info[Inbox_Event]");
+    const GrantResult result = game.payouts->GrantPayouts(payouts, type, giver, ReceiptOf(what));
+    if (result == GrantResult::Refused) return result;
+    mark();
+    game.player->RequestWriteProgressSaveDataToExternal("An event has paid", {.immediate = true});
+    return result;
 }
 
 bool SharedEvent::TryPayCoins(int price, int purchase) const {

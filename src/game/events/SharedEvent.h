@@ -5,6 +5,8 @@
 #include "game/hub/IHubEvents.h"
 #include "game/records/GMCEventType.h"
 #include "game/records/GmcEventCollectibleType.h"
+#include "game/records/Reward.h"
+#include "game/save/IPlayerInventory.h"
 #include "packages/EventService/EventService.h"
 
 class AbstractPopupController;
@@ -150,6 +152,13 @@ public:
     virtual std::vector<BoardObjective> ObjectivesOnBoard() const;  // what is counted on the boards of main levels
     virtual void SubmitObjectiveProgress(int /*count*/) {}          // the level is won; also with 0
     Ref<DoubleCollectableEvent> DoubleReward() const;               // that now runs for this type; mostly empty
+
+    // ---- What it pays ----
+    // Pays once what the player has earned here, then has `mark` note that, and saves both in one frame.  `what` names
+    // it among all that this event pays.  Refused: nothing has changed, and it can be tried again.
+    GrantResult Pay(const std::string& what, const std::vector<RewardPayout>& payouts, RewardType type,
+                    const std::function<void()>& mark) const;
+    std::string ReceiptOf(const std::string& what) const { return Id() + "/" + what; }
 
     // ---- What it shows ----
     // Opens a popup, which remembers from where: "Medallion".

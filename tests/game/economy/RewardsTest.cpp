@@ -171,6 +171,7 @@ TEST_F(Payouts, GoWhereTheirKindBelongsAndAReceiptPaysOnce) {
     EXPECT_EQ(Made<GiftController>().GiftCount(), 2);
     EXPECT_EQ(Made<PlayerLivesController>().GetLivesState(), PlayerLivesMode::Infinite);
     EXPECT_EQ(payouts.GrantPayouts(reward, RewardType::ePlayerXP, "Info[Inbox_Shop]", "r"), GrantResult::AlreadyPaid);
+    EXPECT_EQ(payouts.GrantPayouts({{"Unknown", 1}}, RewardType::eAny, "", "later"), GrantResult::Refused);
     EXPECT_TRUE(logged.Take().contains("Unknown"));
 
     EXPECT_EQ(std::pair(inventory.GetShownQuantity("Coin"), inventory.GetQuantity("Coin")), std::pair(2000, 2100));

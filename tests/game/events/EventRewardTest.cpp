@@ -7,8 +7,8 @@
 namespace {
 struct EventRewards : EventBench {
     ChainOfferEvent& event = Offer<ChainOfferEvent>("chain-offer", [](EventModel& entry) {
-        entry.Content.components["rewards"][0]["data"]["credits"].push_back(
-            {{"currency", "AdReward"}, {"quantity", 1}});
+        Json& credits = entry.Content.components["rewards"][0]["data"]["credits"];
+        for (const char* item : {"AdReward", "Avatar"}) credits.push_back({{"currency", item}, {"quantity", 1}});
     });
     Routine Present(bool isAsked = false) {
         EventRewardFlow flow(&event, "R1",
@@ -34,6 +34,7 @@ TEST_F(EventRewards, ArePaidAndMarkedWithTheFirstTap) {
     EXPECT_EQ(Coins(), coins);
     ASSERT_TRUE(WaitFor([&] { return CurrentPopup()->Escape(), event.Progress.IsClaimed("R1"); }));
     EXPECT_EQ(Coins(), coins + 50);
+    EXPECT_TRUE(RewardServices::Current().avatars->WasPlayerLevelAvatarUnlocked(5));
     Press("WatchAdButton");  // pays something drawn by chance, coins perhaps
     const int afterAd = Coins();
     Press("ClaimButton");

@@ -4,8 +4,7 @@
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 
-// The key of the text that names the giver in the inbox.
-static std::string GiftSenderOfHamper(RewardType type) {
+std::string HamperContents::GiftSenderOf(RewardType type, const std::string& otherwise) {
     using enum RewardType;
     static const std::map<RewardType, std::string> senders = {
         {eLevelReward, "Info[Inbox_ZorbelGift]"},
@@ -21,10 +20,8 @@ static std::string GiftSenderOfHamper(RewardType type) {
         {eFirstTryCompletionEvent, "Info[FTCGift_Title]"},
         {eRewardTrackEvent, "Info[Inbox_Event]"}};
     auto found = senders.find(type);
-    return found == senders.end() ? "Info[Inbox_XPLevelUp]" : found->second;
+    return found == senders.end() ? otherwise : found->second;
 }
-
-static bool IsAvatarPayout(const RewardPayout& payout) { return payout.name == ItemCurrencyId::Avatar; }
 
 HamperContents::Receipts HamperContents::Receipts::OfDepotReward(const Reward& baseReward) {
     const std::string id = baseReward.uniqueId.empty() ? std::to_string(baseReward.set) : baseReward.uniqueId;
@@ -52,24 +49,18 @@ bool HamperContents::GrantAdReward() {
     if (!Pay(*services, {.items = adReward.items, .type = baseReward.type}, receipts.ad)) return false;
     granted.insert(granted.end(), adReward.items.begin(), adReward.items.end());
     // Gifts and avatars lie in the save, and no reward is left in the depot that could bring them again.
-    const bool isInSave =
-        std::ranges::any_of(adReward.items, [](auto& payout) { return payout.isGift || IsAvatarPayout(payout); });
+    const bool isInSave = std::ranges::any_of(
+        adReward.items, [](auto& payout) { return payout.isGift || payout.name == ItemCurrencyId::Avatar; });
     services->menu.player->RequestWriteProgressSaveDataToExternal("Hamper Ad Watched",
                                                                   {.immediate = isInSave, .forceOfflineSave = true});
     return isAdPartGranted = true;
 }
 
 bool HamperContents::Pay(RewardServices& services, const Reward& reward, const std::string& receipt) {
-    std::vector<RewardPayout> items = reward.items;
-    std::erase_if(items, [](const RewardPayout& payout) {
-        return IsAvatarPayout(payout) || (payout.isGift && ItemCurrencyId::IsInfinite(payout.name));
-    });
-    if (services.payouts->GrantPayouts(items, reward.type, GiftSenderOfHamper(reward.type), receipt)
+    if (services.payouts->GrantPayouts(reward.items, reward.type, GiftSenderOf(reward.type), receipt)
         == GrantResult::Refused)
         return false;
-    for (const RewardPayout& payout : reward.items)
-        if (IsAvatarPayout(payout) && services.avatars) services.avatars->UnlockAvatar(payout.avatarId);
-    if (reward.type == RewardType::eLevelReward && std::ranges::any_of(items, &RewardPayout::isGift))
+    if (reward.type == RewardType::eLevelReward && std::ranges::any_of(reward.items, &RewardPayout::isGift))
         services.menu.player->Model<PlayerBehaviour>()->ShouldShowRating = true;
     return true;
 }

@@ -21,6 +21,9 @@ public:
     // and saves.
     static bool Pay(RewardServices& services, const Reward& reward, const std::string& receipt);
 
+    // The key of the text that names the giver in the inbox.
+    static std::string GiftSenderOf(RewardType type, const std::string& otherwise = "Info[Inbox_XPLevelUp]");
+
     void AdoptBaseReward();  // it is paid, and held back
     bool IsBaseRewardPaid() const { return isBasePartGranted; }
     bool GrantAdReward();  // and saves

@@ -1,15 +1,17 @@
 #include "RewardPayoutCollectionHelper.h"
 
 #include "ItemCurrencyId.h"
+#include "RewardServices.h"
 #include "engine/Engine.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/lives/UnlimitedResourcesHelper.h"
 #include "game/framework/Refs.h"
 #include "game/menu/topmenu/TopMenuView.h"
 
-RewardPayoutCollectionHelper::RewardPayoutCollectionHelper(IPlayerInventory& inventory, GiftController& gifts,
-                                                           CatalogueQuery isInCatalogue)
-    : inventory(inventory),
+RewardPayoutCollectionHelper::RewardPayoutCollectionHelper(const RewardServices& services, IPlayerInventory& inventory,
+                                                           GiftController& gifts, CatalogueQuery isInCatalogue)
+    : services(services),
+      inventory(inventory),
       gifts(gifts),
       isInCatalogue(std::move(isInCatalogue)) {}
 
@@ -17,26 +19,40 @@ RewardPayoutCollectionHelper::RewardPayoutCollectionHelper(IPlayerInventory& inv
 
 GrantResult RewardPayoutCollectionHelper::GrantPayouts(const std::vector<RewardPayout>& payouts, RewardType rewardType,
                                                        const std::string& giftSenderIDKey, const std::string& receipt) {
-    const std::vector<ItemQuantity> items = InventoryPartOf(payouts);
-    const GrantResult result = items.empty() ? GrantResult::Granted : inventory.Grant(items, receipt, true);
+    std::vector<RewardPayout> payable;
+    for (const RewardPayout& payout : payouts)
+        if (CanPay(payout))
+            payable.push_back(payout);
+        else
+            Log(LogLevel::Error, "Nobody can pay " + payout.ToString());
+    if (payable.empty() && !payouts.empty()) return GrantResult::Refused;
+
+    const std::vector<ItemQuantity> items = InventoryPartOf(payable);
+    const GrantResult result =
+        items.empty() && receipt.empty() ? GrantResult::Granted : inventory.Grant(items, receipt, true);
     if (result == GrantResult::Refused) return result;
     for (const auto& [item, quantity] : items)  // an end time has no counter that could count up to it
         if (ItemCurrencyId::IsInfinite(item)) inventory.SubtractItemFromInventoryBlock(item, quantity);
-    for (const RewardPayout& payout : payouts)
-        if (payout.isGift) gifts.GiveGiftsWithUniqueId(giftSenderIDKey, payout, rewardType);
+    for (const RewardPayout& payout : payable)
+        if (payout.isGift)
+            gifts.GiveGiftsWithUniqueId(giftSenderIDKey, payout, rewardType);
+        else if (payout.name == ItemCurrencyId::Avatar)
+            services.avatars->UnlockAvatar(payout.avatarId);
     return result;
+}
+
+// A duration has no sense as a gift: the inbox gives whole items.
+bool RewardPayoutCollectionHelper::CanPay(const RewardPayout& payout) const {
+    if (payout.name == ItemCurrencyId::Avatar) return bool(services.avatars);
+    return isInCatalogue(payout.name) && !(payout.isGift && ItemCurrencyId::IsInfinite(payout.name));
 }
 
 std::vector<ItemQuantity>
 RewardPayoutCollectionHelper::InventoryPartOf(const std::vector<RewardPayout>& payouts) const {
     std::map<std::string, std::int64_t> sums;
-    for (const RewardPayout& payout : payouts) {
-        if (payout.isGift || payout.quantity <= 0) continue;
-        if (isInCatalogue(payout.name))
+    for (const RewardPayout& payout : payouts)
+        if (!payout.isGift && payout.quantity > 0 && payout.name != ItemCurrencyId::Avatar)
             sums[payout.name] += payout.quantity;
-        else
-            Log(LogLevel::Error, "The catalogue lacks the item of " + payout.ToString());
-    }
     std::vector<ItemQuantity> items;
     for (const auto& [item, sum] : sums) {
         int quantity = int(std::min<std::int64_t>(sum, std::numeric_limits<int>::max()));

@@ -4,6 +4,7 @@
 #include "game/save/IPlayerInventory.h"
 
 class GiftController;
+struct RewardServices;
 
 // One payout's way to its counter.
 struct PayoutFlight {
@@ -22,13 +23,14 @@ class RewardPayoutCollectionHelper : public Tracked {
 public:
     using Callback = std::function<void()>;
     using CatalogueQuery = std::function<bool(const std::string& item)>;
-    RewardPayoutCollectionHelper(IPlayerInventory& inventory, GiftController& gifts, CatalogueQuery isInCatalogue);
+    RewardPayoutCollectionHelper(const RewardServices& services, IPlayerInventory& inventory, GiftController& gifts,
+                                 CatalogueQuery isInCatalogue);
 
     bool Knows(const std::string& item) const { return isInCatalogue(item); }
 
-    // Pays the inventory's part as one transaction, unless the receipt has been paid, and puts gifts into the inbox.
-    // Unless the result is Refused, the caller then sets its "paid" mark and saves, which saves the gifts with it.
-    // An item that the catalogue lacks is logged and left out.
+    // Pays the inventory's part as one transaction, unless the receipt has been paid, puts gifts into the inbox, and
+    // unlocks avatars.  Unless the result is Refused, the caller then sets its "paid" mark and saves, which saves the
+    // gifts and avatars with it.  What this build can't pay is logged and left out; nothing but that is refused.
     GrantResult GrantPayouts(const std::vector<RewardPayout>& payouts, RewardType rewardType,
                              const std::string& giftSenderIDKey, const std::string& receipt = "");
 
@@ -47,9 +49,11 @@ public:
     static Ref<SceneObject> CounterOf(const std::string& item);  // on the current screen; empty if it has none
 
 private:
+    bool CanPay(const RewardPayout& payout) const;
     std::vector<ItemQuantity> InventoryPartOf(const std::vector<RewardPayout>& payouts) const;
     CollectionInfo MakeRequest(const PayoutFlight& flight, int pieces, int amount, Callback onEnded);
 
+    const RewardServices& services;  // the avatars come into it later
     IPlayerInventory& inventory;
     GiftController& gifts;
     const CatalogueQuery isInCatalogue;

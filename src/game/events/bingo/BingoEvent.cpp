@@ -449,15 +449,19 @@ const BingoRewardInformation& BingoEvent::PrizeOf(int patternId) const {
 
 // A look for the kitchen lies in the same save as the mark, and what goes into the inventory carries a receipt.
 bool BingoEvent::ClaimPrize(int patternId) {
-    BingoEventSaveData& saved = Saved();
-    if (!std::ranges::count(saved.CompletedButUnclaimedPatterns, patternId)) return false;
+    if (!std::ranges::count(Saved().CompletedButUnclaimedPatterns, patternId)) return false;
     const BingoRewardInformation& prize = PrizeOf(patternId);
-    const std::string receipt = fmt::format("{}/pattern/{}", Id(), patternId);
-    const auto payouts = prize.Payouts();
-    if (!payouts.empty()
-        && game.payouts->GrantPayouts(payouts, RewardType::eCollectShopPurchasableItemGift, "", receipt)
-               == GrantResult::Refused)
-        return false;
+    const GrantResult result = Pay(fmt::format("pattern/{}", patternId), prize.Payouts(), RewardType::eAny,
+                                   [&] { MarkClaimed(patternId, prize); });
+    if (result == GrantResult::Refused) return false;
+    EventRewardClaimedSignal claimed{.EventIdentifier = EventName};
+    claimed.AddPayout(prize.ItemID, std::max(prize.Quantity, 1));
+    Fire(claimed);
+    return true;
+}
+
+void BingoEvent::MarkClaimed(int patternId, const BingoRewardInformation& prize) {
+    BingoEventSaveData& saved = Saved();
     if (&prize != &GetBingoConfigurationForPatternId(patternId)->Prize) saved.RewardUnlockedWasBackup[patternId] = true;
     std::erase(saved.CompletedButUnclaimedPatterns, patternId);
     saved.ClaimedPatterns.push_back(patternId);
@@ -466,11 +470,6 @@ bool BingoEvent::ClaimPrize(int patternId) {
         hasOpenedAtEnd = false;
     }
     if (!prize.KitchenItemId.empty()) KitchenCustomizationController::Find()->UnlockOption(prize.KitchenItemId);
-    Save("Bingo prize claimed");
-    EventRewardClaimedSignal claimed{.EventIdentifier = EventName};
-    claimed.AddPayout(prize.ItemID, std::max(prize.Quantity, 1));
-    Fire(claimed);
-    return true;
 }
 
 void BingoEvent::LaunchAppropriateBingoPopupAfterReward() {

@@ -172,36 +172,41 @@ void ChainOfferEvent::BuyOffer() {
         for (const RewardPayout& payout : offer->Rewards) item.payouts.push_back({payout.name, payout.quantity});
         if (!Project().IAPManager->IsBusy()) Project().IAPManager->PurchaseItem(item, "PurchaseAttempted");
     } else {
-        TakeOfferAndSave(Id() + "/" + offer->RewardId);
+        TakeFreeOffer(offer->RewardId);
     }
 }
 
 Task<> ChainOfferEvent::WatchAdForOffer() {
     Ref<ChainOfferEvent> self = this;
-    const std::string receipt = Id() + "/" + CurrentOffer()->RewardId;
+    const std::string watchedFor = CurrentOffer()->RewardId;
     const bool isWatched = co_await MenuServices::Current().ads->TryShowAd(AdPlacements::ChainOfferEvent);
-    if (self && isWatched) TakeOfferAndSave(receipt);
+    if (self && isWatched) TakeFreeOffer(watchedFor);
 }
 
-void ChainOfferEvent::TakeOfferAndSave(const std::string& receipt) {
-    if (TakeOffer(receipt))
-        game.player->RequestWriteProgressSaveDataToExternal("Chain Offer Claimed",
-                                                            {.immediate = true, .forceOfflineSave = true});
+// By the time that the advert is over, another device may have taken the offer.
+void ChainOfferEvent::TakeFreeOffer(const std::string& rewardId) {
+    const ChainOfferData* offer = CurrentOffer();
+    if (offer && offer->RewardId == rewardId)
+        Pay(rewardId, offer->Rewards, RewardType::eChainOfferEvent, [&] { NoteTaken(*offer); });
 }
 
-bool ChainOfferEvent::TakeOffer(const std::string& receipt) {
+bool ChainOfferEvent::TakeBoughtOffer(const std::string& receipt) {
     const ChainOfferData* offer = CurrentOffer();
     if (!offer
-        || game.payouts->GrantPayouts(offer->Rewards, RewardType::eChainOfferEvent, "", receipt)
+        || game.payouts->GrantPayouts(offer->Rewards, RewardType::eChainOfferEvent, "Info[Inbox_Shop]", receipt)
                == GrantResult::Refused)
         return false;
-    game.payouts->ReleasePayouts(offer->Rewards);
+    NoteTaken(*offer);
+    return true;
+}
+
+void ChainOfferEvent::NoteTaken(const ChainOfferData& offer) {
+    game.payouts->ReleasePayouts(offer.Rewards);
     EventRewardClaimedSignal claimed{.EventIdentifier = AnalyticName()};
-    for (const RewardPayout& payout : offer->Rewards) claimed.AddPayout(payout.name, payout.quantity);
+    for (const RewardPayout& payout : offer.Rewards) claimed.AddPayout(payout.name, payout.quantity);
     Items.CollectItemById(CollectibleId, 1);
     Fire(claimed);
     OnOfferTaken.Raise();
-    return true;
 }
 
 // ---- When it runs ----

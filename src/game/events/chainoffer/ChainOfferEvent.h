@@ -45,9 +45,9 @@ public:
     const ChainOfferData* CurrentOffer() const { return HasClaimedAllOffers() ? nullptr : &offers[GetEventProgress()]; }
 
     void BuyOffer();  // asks for what the current offer costs, and then takes it
-    // Pays it, once for each receipt; false if nothing was paid.  The caller saves, as the shop has to record a
-    // purchase first: one that was saved without its record would come again, and take the next offer.
-    bool TakeOffer(const std::string& receipt);
+    // Pays what the shop has sold; false if nothing was paid.  The caller saves, as the shop has to record the purchase
+    // first: one that was saved without its record would come again, and take the next offer.
+    bool TakeBoughtOffer(const std::string& receipt);
     Event<> OnOfferTaken;
     bool DebugQuickOffersOverride = false;  // for testers: nothing costs anything
 
@@ -66,7 +66,8 @@ private:
     bool CanTerminate() const { return !HasOpenPopup() && (HasCompleted() || !HasLastChance()); }
 
     Task<> WatchAdForOffer();
-    void TakeOfferAndSave(const std::string& receipt);
+    void TakeFreeOffer(const std::string& rewardId);
+    void NoteTaken(const ChainOfferData& offer);
     bool TakeDailyReminder();
     void SaveAtOnce() const;
     void OpenCompletedPopup();

@@ -8,7 +8,7 @@ public:
     explicit ChainOfferSales(const EventService& service) : service(service) {}
     bool Sells(const std::string& purchaseId) const override { return bool(ChainWith(purchaseId)); }
     bool Grant(const std::string& purchaseId, const std::string& receipt) override {
-        return ChainWith(purchaseId)->TakeOffer(receipt);
+        return ChainWith(purchaseId)->TakeBoughtOffer(receipt);
     }
 
 private:

@@ -169,15 +169,12 @@ float CollectShopEvent::GetNormalisedProgress() const {
 bool CollectShopEvent::HandlePurchaseOfShopItem(const CollectShopItemData& item) {
     if (!IsInState(EventStates::Active) || IsPurchased(item) || item.Price > GetCurrentCurrency()) return false;
     const std::vector<RewardPayout> payouts = {item.ToRewardPayout()};
-    const std::string receipt = fmt::format("{}/{}", Id(), item.ItemId);
-    if (game.payouts->GrantPayouts(payouts, RewardType::eCollectShopPurchasableItemGift, "Heading[CSEEvent_Title]",
-                                   receipt)
-        == GrantResult::Refused)
-        return false;
+    const GrantResult result = Pay(item.ItemId, payouts, RewardType::eCollectShopPurchasableItemGift, [&] {
+        Saved().PurchasedItems.push_back(item.ItemId);
+        Saved().CurrencyBalance -= item.Price;
+    });
+    if (result == GrantResult::Refused) return false;
     game.payouts->ReleasePayouts(payouts);
-    Saved().PurchasedItems.push_back(item.ItemId);
-    Saved().CurrencyBalance -= item.Price;
-    Save("Collect Shop Item Claimed");
     Fire(CollectShopEventTokenSpentSignal{"ShopPopup", item.Price, game.player->ReachedLevel(), item.ItemId});
     OnShopItemPurchased.Raise();
     return true;
@@ -281,7 +278,8 @@ void CollectShopEvent::OpenEndPopup(const std::string& context) {
 
 Task<> CollectShopEvent::PresentFinalReward() {
     Ref<CollectShopEvent> self = this;
-    EventPrize prize = {.receipt = Id() + "/hamper",
+    EventPrize prize = {.what = "hamper",
+                        .credits = {},
                         .isClaimable = [=] { return self && self->HasBoughtAll(); },
                         .mark =
                             [=] {

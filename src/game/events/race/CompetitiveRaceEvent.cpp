@@ -220,13 +220,11 @@ bool CompetitiveRaceEvent::CanStartRace() const {
 std::vector<RewardPayout> CompetitiveRaceEvent::StartRace() {
     Race.Begin();
     const std::vector<RewardPayout> gift = PayoutsOf(PrizeAt(RankRewards::startGift));
-    const std::string receipt = fmt::format("{}/start-{}", Id(), Race.Index());
-    const bool isPaid =
-        !gift.empty()
-        && game.payouts->GrantPayouts(gift, RewardType::eCompetitiveRaceStartReward, "Info[Inbox_Event]", receipt)
-               != GrantResult::Refused;
-    game.player->RequestWriteProgressSaveDataToExternal("Race Started", {.immediate = true});
-    return isPaid ? gift : std::vector<RewardPayout>();
+    const GrantResult result =
+        Pay(fmt::format("start-{}", Race.Index()), gift, RewardType::eCompetitiveRaceStartReward, [] {});
+    if (result == GrantResult::Refused)
+        game.player->RequestWriteProgressSaveDataToExternal("Race Started", {.immediate = true});
+    return result == GrantResult::Granted ? gift : std::vector<RewardPayout>();
 }
 
 void CompetitiveRaceEvent::EnterRace() {
@@ -283,8 +281,8 @@ Task<> CompetitiveRaceEvent::PresentPrize() {
     const int place = race->RankWhenRaceWon, index = Race.Index();
     Ref<CompetitiveRaceEvent> self = this;
     EventRewardFlow flow(self,
-                         EventPrize{.credits = PrizeAt(place),
-                                    .receipt = fmt::format("{}/race-{}", Id(), index),
+                         EventPrize{.what = fmt::format("race-{}", index),
+                                    .credits = PrizeAt(place),
                                     .isClaimable = [=] { return self && self->HasUnclaimedRewards(); },
                                     .mark =
                                         [=] {

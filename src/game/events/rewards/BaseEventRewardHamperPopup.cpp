@@ -5,33 +5,9 @@
 #include "engine/Engine.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
-#include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
 static constexpr int fewPayouts = 6;
-
-EventPrize EventPrize::RewardOf(Ref<SharedEvent> event, const std::string& rewardId) {
-    const EventReward* reward = event ? event->Progress.TryGetReward(rewardId) : nullptr;
-    if (!reward) return {.isClaimable = [] { return false; }, .mark = [] {}};
-    return {.credits = reward->credits,
-            .receipt = event->Id() + "/" + rewardId,
-            .isClaimable = [=] { return event && event->Progress.IsClaimable(rewardId); },
-            .mark =
-                [=] {
-                    if (event) event->Progress.Claim(rewardId);
-                }};
-}
-
-bool EventPrize::Claim(const Ref<SharedEvent>& event, RewardType type) const {
-    const bool isPaid =
-        isClaimable()
-        && HamperContents::Pay(RewardServices::Current(), {.items = PayoutsOf(credits), .type = type}, receipt);
-    if (event) event->HasFailedToPay = !isPaid;
-    if (!isPaid) return false;
-    mark();
-    Project().Player->RequestWriteProgressSaveDataToExternal("Reward Collected", {.immediate = true});
-    return true;
-}
 
 void BaseEventRewardHamperPopup::Setup(Ref<SharedEvent> shown, const EventPrize& prize, EventRewardLook given) {
     event = shown;
@@ -46,7 +22,7 @@ void BaseEventRewardHamperPopup::Setup(Ref<SharedEvent> shown, const EventPrize&
     const auto settings = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<GMEventAdRewardSettingsModel>();
     Present(Offered{.base = {.items = PayoutsOf(prize.credits), .type = look.type},
                     .ad = Reward{.items = AdPayoutsOf(prize.credits, settings), .type = look.type},
-                    .receipts = {.ad = prize.receipt + "/ad"},
+                    .receipts = {.ad = event ? event->ReceiptOf(prize.what + "/ad") : ""},
                     .isStillThere = prize.isClaimable,
                     .claim = [event = event, prize, type = look.type] { return prize.Claim(event, type); }});
 }

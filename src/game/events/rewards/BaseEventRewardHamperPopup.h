@@ -1,7 +1,7 @@
 #pragma once
+#include "EventPrize.h"
 #include "engine/Template.h"
 #include "game/economy/hampers/RewardHamperPopup.h"
-#include "game/events/SharedEvent.h"
 
 // How an event presents one of its rewards.
 struct EventRewardLook {
@@ -11,19 +11,6 @@ struct EventRewardLook {
     std::string adPlacement = {};
     std::string context = {};  // for analytics
     int position = 0, trophies = 0;
-};
-
-// What an event pays once.  Mostly that is one of its rewards.
-struct EventPrize {
-    std::vector<RewardCredit> credits;
-    std::string receipt;  // of its own in all events
-    std::function<bool()> isClaimable;
-    std::function<void()> mark;  // notes that it is paid
-
-    // Pays it, notes that, and saves, all in one frame.  False: it is not paid.
-    bool Claim(const Ref<SharedEvent>& event, RewardType type) const;
-
-    static EventPrize RewardOf(Ref<SharedEvent> event, const std::string& rewardId);  // without credits: there is none
 };
 
 // Presents a claimable prize of an event in a hamper.  The tap that opens it claims the prize.

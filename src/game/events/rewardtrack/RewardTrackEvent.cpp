@@ -226,16 +226,16 @@ std::vector<RewardCredit> RewardTrackEvent::PayCompletedTiers() {
     std::vector<RewardCredit> paid;
     const std::vector<TierFill> fills = tiers.FillsBetween(CollectedAndShown(), Collected());
     for (const TierFill& fill : fills) {
-        const auto& credits = tiers.Tier(fill.tier).Credits;
-        if (fill.Completes()) {
-            const std::string receipt = fmt::format("{}/tier-{}", Id(), fill.tier);
-            if (game.payouts->GrantPayouts(PayoutsOf(credits), RewardType::eRewardTrackEvent, "Info[Inbox_Event]",
-                                           receipt)
-                == GrantResult::Refused)
-                break;  // home tries again next time
-            for (const RewardCredit& credit : credits) AddCredit(paid, credit);
+        auto showAsFilled = [&] { SetUnprocessed(&fill == &fills.back() ? 0 : Collected() - tiers.End(fill.tier)); };
+        if (!fill.Completes()) {
+            showAsFilled();
+            continue;
         }
-        SetUnprocessed(&fill == &fills.back() ? 0 : Collected() - tiers.End(fill.tier));
+        const auto& credits = tiers.Tier(fill.tier).Credits;
+        const GrantResult result =
+            Pay(fmt::format("tier-{}", fill.tier), PayoutsOf(credits), RewardType::eRewardTrackEvent, showAsFilled);
+        if (result == GrantResult::Refused) break;  // home tries again next time
+        for (const RewardCredit& credit : credits) AddCredit(paid, credit);
     }
     game.player->RequestWriteProgressSaveDataToExternal("Reward Collected",
                                                         {.immediate = true, .forceOfflineSave = true});

@@ -347,7 +347,7 @@ std::vector<RewardPayout> SideMapEvent::PayoutsOfLevel(int index) const {
 }
 
 std::optional<EventPrize> SideMapEvent::PrizeOfLevel(int index) {
-    EventPrize prize = {.receipt = fmt::format("{}/level-{}", Id(), index + 1)};
+    EventPrize prize = {.what = fmt::format("level-{}", index + 1)};
     std::vector<std::string> ids;
     for (const EventReward* reward : RewardsOfLevel(index))
         if (Progress.IsClaimable(reward->Id)) {

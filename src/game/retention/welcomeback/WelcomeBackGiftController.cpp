@@ -53,7 +53,7 @@ std::optional<WelcomeBackGiftModel> WelcomeBackGiftController::TryGetGift() {
 // ---- Paying it ----
 
 static bool IsPaidHere(const RewardPayout& payout) {  // currencies of other features are only shown
-    return payout.name != ItemCurrencyId::Avatar && payout.name != "KitchenCash" && payout.name != "SideMapTickets";
+    return payout.name != "KitchenCash" && payout.name != "SideMapTickets";
 }
 
 bool WelcomeBackGiftController::ClaimGift(const WelcomeBackGiftModel& gift, const std::string& context) {
@@ -66,11 +66,7 @@ bool WelcomeBackGiftController::ClaimGift(const WelcomeBackGiftModel& gift, cons
     if (result == GrantResult::Refused) return false;
     claimedGiftId = gift.Id;
     WelcomeBackGiftClaimedSignal claimed = {.Identifier = gift.Id, .Context = context, .Payouts = {}};
-    for (const RewardPayout& payout : gift.Payouts) {
-        claimed.Payouts[payout.name] += payout.quantity;
-        if (payout.name == ItemCurrencyId::Avatar && game.rewards.avatars)
-            game.rewards.avatars->UnlockAvatar(payout.avatarId);
-    }
+    for (const RewardPayout& payout : gift.Payouts) claimed.Payouts[payout.name] += payout.quantity;
     if (result == GrantResult::Granted) Fire(claimed);
     history[gift.Id] = {gift.Id, game.facts.dateTimeNow(), count};
     Data().DropOldestClaims();

@@ -21,8 +21,8 @@ static bool IsItemInCatalogue(const std::string& item) {
 STARTUP_STEP(CreateRewardManager) {
     LevelServices& level = LevelServices::Current();
     auto& services = startup.Make<RewardServices>(level);
-    services.payouts =
-        &startup.Make<RewardPayoutCollectionHelper>(*level.inventory, startup.Get<GiftController>(), IsItemInCatalogue);
+    services.payouts = &startup.Make<RewardPayoutCollectionHelper>(services, *level.inventory,
+                                                                   startup.Get<GiftController>(), IsItemInCatalogue);
     services.isPlayingMiniGame = [&level] { return level.IsPlayingMiniGame(); };
     Project().RewardServices = &services;
 

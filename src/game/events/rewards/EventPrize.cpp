@@ -1,0 +1,21 @@
+#include "EventPrize.h"
+
+#include "EventRewards.h"
+
+EventPrize EventPrize::RewardOf(Ref<SharedEvent> event, const std::string& rewardId) {
+    const EventReward* reward = event ? event->Progress.TryGetReward(rewardId) : nullptr;
+    if (!reward) return {.isClaimable = [] { return false; }, .mark = [] {}};
+    return {.what = rewardId,
+            .credits = reward->credits,
+            .isClaimable = [=] { return event && event->Progress.IsClaimable(rewardId); },
+            .mark =
+                [=] {
+                    if (event) event->Progress.Claim(rewardId);
+                }};
+}
+
+bool EventPrize::Claim(const Ref<SharedEvent>& event, RewardType type) const {
+    if (!event) return false;
+    event->HasFailedToPay = !isClaimable() || event->Pay(what, PayoutsOf(credits), type, mark) == GrantResult::Refused;
+    return !event->HasFailedToPay;
+}
