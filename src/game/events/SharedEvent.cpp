@@ -232,6 +232,15 @@ GrantResult SharedEvent::Pay(const std::string& what, const std::vector<RewardPa
     return result;
 }
 
+bool SharedEvent::IsPaidElsewhere(const std::string& what) const {
+    return game.inventory->IsPaidElsewhere(ReceiptOf(what));
+}
+
+void SharedEvent::TakeUpClaims() {
+    for (const EventReward& reward : Progress.Rewards)
+        if (Progress.IsClaimable(reward.Id) && IsPaidElsewhere(reward.Id)) Progress.Claim(reward.Id);
+}
+
 bool SharedEvent::TryPayCoins(int price, int purchase) const {
     const std::string receipt = fmt::format("{}/purchase-{}/{}", Id(), purchase, price);
     return price == 0 || game.inventory->TryPayOnce({"Coin", price}, receipt);

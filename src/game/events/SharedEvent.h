@@ -74,6 +74,7 @@ struct AddingCollectibles {
 
 struct QJBaseEventSaveData : Described {
     static constexpr auto Name = "QJBaseEventSaveData";
+    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     std::map<std::string, int> UnprocessedCollectibles;  // which home has yet to fly to the medallion
     int cachedScore = 0;
     void Describe(Fields& fields) override {
@@ -179,6 +180,9 @@ public:
     void FireInteractionAnalytic(const std::string& context, const std::string& outcome) const;
 
 protected:
+    // Marks what is claimable here, and paid on another device.  A type that pays more than its rewards has its own.
+    void TakeUpClaims() override;
+    bool IsPaidElsewhere(const std::string& what) const;
     // Of its own money, for one purchase: nobody pays twice when the game is killed before the purchase is saved.
     bool TryPayCoins(int price, int purchase) const;
     std::vector<std::string> HampersIn(std::initializer_list<std::string_view> keys) const;  // their packs

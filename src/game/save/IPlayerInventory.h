@@ -1,7 +1,8 @@
 #pragma once
 #include "game/records/ItemQuantity.h"
 
-ENUM(GrantResult, Granted, AlreadyPaid, Refused);
+// PaidElsewhere: on another of the player's devices, and all that lies in the save has come from there.
+ENUM(GrantResult, Granted, AlreadyPaid, PaidElsewhere, Refused);
 
 // What the player owns.  A reward is owned at once, but may be blocked: its counter shows it when its picture lands.
 // The quantity of a time-limited item is the second at which it ends, so its callers add the difference.

@@ -26,6 +26,7 @@ GrantResult PlayerInventory::Grant(const std::vector<ItemQuantity>& items, const
                                    bool addToCurrencyBlock) {
     if (!CanChange()) return GrantResult::Refused;
     if (itemManager->HasReceipt(receipt)) return GrantResult::AlreadyPaid;
+    if (IsPaidElsewhere(receipt)) return GrantResult::PaidElsewhere;
     ItemTable<std::int64_t> sums, before;
     for (const auto& [item, quantity] : items) sums[item] += quantity;
     auto transaction = itemManager->NewTransaction().WithReceipt(receipt);
@@ -37,6 +38,7 @@ GrantResult PlayerInventory::Grant(const std::vector<ItemQuantity>& items, const
     if (addToCurrencyBlock)
         for (const auto& [item, quantity] : before) ChangeBlock(item, GetQuantity(item) - quantity);
     for (const auto& [item, quantity] : before) Announce(item);
+    if (!receipt.empty()) OnReceiptPaid.RaiseGuarded("a listener to payments");
     return GrantResult::Granted;
 }
 
@@ -52,8 +54,13 @@ bool PlayerInventory::TryExchange(const std::vector<ItemQuantity>& takes, const 
     return Exchange(takes, gives, "");
 }
 
+bool PlayerInventory::IsPaidElsewhere(const std::string& receipt) const {
+    return !receipt.empty() && CanChange() && !itemManager->HasReceipt(receipt) && isInSharedRecord(receipt);
+}
+
 bool PlayerInventory::TryPayOnce(const ItemQuantity& price, const std::string& receipt) {
-    return (CanChange() && itemManager->HasReceipt(receipt)) || Exchange({price}, {}, receipt);
+    return (CanChange() && itemManager->HasReceipt(receipt)) || IsPaidElsewhere(receipt)
+           || Exchange({price}, {}, receipt);
 }
 
 bool PlayerInventory::Exchange(const std::vector<ItemQuantity>& takes, const std::vector<ItemQuantity>& gives,
@@ -74,6 +81,7 @@ bool PlayerInventory::Exchange(const std::vector<ItemQuantity>& takes, const std
     for (const auto& [item, quantity] : taken) Announce(item);
     for (const auto& [item, quantity] : takes) OnItemSpent.RaiseGuarded("a listener to spending", item, quantity);
     if (std::ranges::count(takes, "Coin", &ItemQuantity::itemId) > 0) CheckForPotentialSpender();
+    if (!receipt.empty()) OnReceiptPaid.RaiseGuarded("a listener to payments");
     return true;
 }
 

@@ -14,6 +14,9 @@ public:
     // old save leads to until then is refused.
     std::function<bool()> isSaveOfSamePlayer = [] { return true; };
 
+    std::function<bool(const std::string& receipt)> isInSharedRecord = [](auto&) { return false; };
+    Event<> OnReceiptPaid;  // before the caller goes on
+
     int GetQuantity(const std::string& item) const override;
     int GetBlockedQuantity(const std::string& item) const override;
     GrantResult Grant(const std::vector<ItemQuantity>& items, const std::string& receipt,
@@ -21,6 +24,7 @@ public:
     bool TryExchange(const std::vector<ItemQuantity>& takes, const std::vector<ItemQuantity>& gives) override;
     // For what the save then marks as bought: a receipt is paid only once, also if the game was killed before that
     // mark.
+    bool IsPaidElsewhere(const std::string& receipt) const;  // on another of the player's devices
     bool TryPayOnce(const ItemQuantity& price, const std::string& receipt);
 
     void AddItemToInventoryBlock(const std::string& item, int quantity) override;

@@ -118,6 +118,10 @@ void PlayerStateController::AnnounceModels() {
     models.FinishSettingNewDataModels();
 }
 
+void PlayerStateController::TellWhatServerHolds(const PlayerState& state) {
+    OnServerHolds.RaiseGuarded("a listener to the server's save", static_cast<const SaveDataObj&>(state).Data);
+}
+
 // ---- Merging ----
 
 PlayerStatePtr PlayerStateController::CurrentState() { return models.HoldsProgress ? Snapshot() : nullptr; }
@@ -149,6 +153,7 @@ PlayerStatePtr PlayerStateController::PerformMerge(const MergeOperation& operati
         OnReloadRequired.RaiseGuarded("the reload after a merge");
     }
     Reach(LoadStep::WriteMergedModels);
+    TellWhatServerHolds(*operation.remote);
     PlayerStatePtr whole = Snapshot();
     Reach(LoadStep::EndMerge);
     return whole;
@@ -192,7 +197,14 @@ void PlayerStateController::Update(float seconds) {
     RunParkedSaveIfDue();
     if (!isUploadOwed || !upload.IsEnded() || !IsAvailable() || !CanSave() || !client.MayUpload()) return;
     isUploadOwed = false;
-    upload = client.SaveRemote();
+    upload = Upload();
+}
+
+// A refusal means that another device has saved since our last merge.  What it did is merged at once, and ours follows.
+Task<> PlayerStateController::Upload() {
+    const std::string tag = client.GetLocalETag();
+    if (co_await client.SaveRemote() != PutPlayerStateResult::Failure_Etag_Mismatch) co_return;
+    if (std::exchange(refusedTag, tag) != tag) co_await Load(/*skipRemoteLoadingIfDataAlreadyAvailable=*/false);
 }
 
 void PlayerStateController::RepeatFailedSave() {

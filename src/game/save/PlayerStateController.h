@@ -37,15 +37,18 @@ public:
     bool CanStartSocialLinking() const { return IsAvailable(); }
     void SetSocialLinkingInProgress(bool isInProgress) { isLinking = isInProgress; }  // nothing is saved or loaded
 
-    std::function<bool()> isConnecting = [] { return false; };  // uploads wait until the login's work is done
-    Event<bool> OnSaveEnded;                                    // is it on the disk?
-    Event<> OnModelsRead;                                       // just before the registry announces them
-    Event<> OnReloadRequired;                                   // a merge has brought what the screens do not show
+    std::function<bool()> isConnecting = [] { return false; };   // uploads wait until the login's work is done
+    Event<bool> OnSaveEnded;                                     // is it on the disk?
+    Event<> OnModelsRead;                                        // just before the registry announces them
+    Event<const SaveDictionary&> OnServerHolds;                  // this save, after a merge or an upload
+    bool IsUploadBlocked() { return client.IsUploadBlocked(); }  // for the rest of this run
+    Event<> OnReloadRequired;                                    // a merge has brought what the screens do not show
 
 private:
     PlayerStatePtr ReadState(const Json& document) override;
     PlayerStatePtr CurrentState() override;
     PlayerStatePtr PerformMerge(const MergeOperation& operation) override;
+    void OnUploaded(const PlayerState& state) override { TellWhatServerHolds(state); }
     bool AllowsUpload() override { return !isLinking && !isConnecting(); }
 
     enum class LoadStep;
@@ -55,11 +58,13 @@ private:
     bool NeedsNewerBuild(const ModelSet& remote) const;
     void BeginWith(const PlayerStatePtr& stored);
     void AnnounceModels();
+    void TellWhatServerHolds(const PlayerState& state);
     PlayerStatePtr Snapshot();
     void RepeatFailedSave();
     void RunParkedSaveIfDue();
     void OnFrame();
     Task<> Save();
+    Task<> Upload();
 
     GMPlayerStateService& client;
     GameDataModelProvider& models;
@@ -76,7 +81,8 @@ private:
     bool hasSaveFailed = false;  // and is not parked again yet; while suspended, that would repeat it in every frame
     bool forceNextSaveOffline = true;
     bool isUploadOwed = false;  // stays set for as long as the client may not upload; a failed upload is not repeated
-    Task<PutPlayerStateResult> upload;
+    Task<> upload;
+    std::string refusedTag;  // of the copy that the last refused upload was based on
     float cooldown = 0;
     int loadsRunning = 0, writesRunning = 0;
     bool isInitialised = false, isLinking = false, isSuspended = false;

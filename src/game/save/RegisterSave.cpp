@@ -6,6 +6,7 @@
 #include "game/save/models/FTUEModel.h"
 #include "game/save/models/MatchTwoLevelsProgressModel.h"
 #include "game/save/models/economy/MetaProgressModel.h"
+#include "game/save/models/economy/PaymentsModel.h"
 #include "game/save/models/events/EventProgressModel.h"
 #include "game/save/models/events/MiniGamesProgressModel.h"
 #include "game/save/models/events/RecipeEventProgressModel.h"
@@ -23,6 +24,7 @@ void RegisterSave(Types& types) {
     AddSaveModel<LocalSegmentationModel>("Vantrel.LocalSegmentationModel");
     AddSaveModel<MatchTwoLevelsProgressModel>("Vantrel.MatchTwoLevelsProgressModel", 1);
     AddSaveModel<MetaProgressModel>("Vantrel.MetaProgressModel", 1);
+    AddSaveModel<PaymentsModel>("Vantrel.PaymentsModel");
     AddSaveModel<PlayerBehaviour>("PlayerBehaviour", 1);
     AddSaveModel<RecipeEventProgressModel>("Vantrel.RecipeEventProgressModel", 1);
     AddSaveModel<SaveGameDataModel>("Vantrel.Core.SaveGameDataModel");

@@ -215,6 +215,7 @@ static StartupRow ContentAndPlayerState() {
         {"InitContentSystem", PostGameManagerInit},
         "InitConsentService",
         "InitInventory",
+        "CreatePaymentLedger",
         InOrder("InitPlayerState", {
             InitPlayerStateController,
             ReadProgressSaveDataFromExternalSource,

@@ -42,6 +42,30 @@ Json EventSavedData::Serialise() const {
     return {{"data", data}};
 }
 
+// A record that is new says nothing yet, and one that nobody has asked for can't have changed.
+Json EventSavedData::DeedsIn(const Json& serialised) const {
+    Json deeds = Json::object();
+    for (const Entry& entry : entries) {
+        if (!entry.record) continue;
+        Json record = serialised.value("data", Json::object()).value(entry.name, entry.unchanged);
+        if (!record.is_object()) continue;
+        for (auto& [member, value] : entry.unchanged.items())
+            if (record.contains(member) && record[member] == value) record.erase(member);
+        entry.leaveOutWhatIsNoticed(record);
+        if (!record.empty()) deeds[entry.name] = std::move(record);
+    }
+    return deeds;
+}
+
+bool EventsPlayerState::HasPlayerActed(const Json& before, const Json& now) {
+    auto deedsIn = [](const Json& state, const std::string& id, const EventSavedData& event) {
+        return event.DeedsIn(state.is_object() ? state.value(id, Json::object()) : Json::object());
+    };
+    return std::ranges::any_of(eventData, [&](const auto& event) {
+        return deedsIn(before, event.first, event.second) != deedsIn(now, event.first, event.second);
+    });
+}
+
 Json EventsPlayerState::GetStateData() {
     Json state = Json::object();
     for (auto& [id, event] : unreadable) state[id] = event;

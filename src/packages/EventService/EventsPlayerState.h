@@ -8,11 +8,16 @@
 //       void Describe(Fields& fields) override { fields("HasSeenPopup", HasSeenPopup); }
 //   };
 //   event.GetSavedDataOfType<PicnicSaveData>().HasSeenPopup = true;  // it goes with the next save
+//
+// Of two devices the one counts on which the player has last done something in an event.  A record may have members
+// that change without him.  It says so with a function that takes them out of its stored form:
+//       static void LeaveOutWhatIsNoticed(Json& record) { record.erase("HasSeenPopup"); }
 template<class T>
 concept SavedDataModel = IsA<T, Described> && requires { std::string(T::Name); };
 
 struct SavedDataCompletedGoal : Described {
     static constexpr auto Name = "CompletedGoals";
+    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     std::vector<std::string> CompletedGoals;
     void Describe(Fields& fields) override { fields("CompletedGoals", CompletedGoals); }
 };
@@ -25,6 +30,7 @@ struct SavedDataCollectedItems : Described {
 
 struct SavedDataRewards : Described {  // a reward is in one of them at most
     static constexpr auto Name = "Rewards";
+    static void LeaveOutWhatIsNoticed(Json& record) { record.erase("Claimable"); }
     std::vector<std::string> Claimable, Claimed;
     void Describe(Fields& fields) override {
         fields("Claimable", Claimable);
@@ -34,6 +40,7 @@ struct SavedDataRewards : Described {  // a reward is in one of them at most
 
 struct SavedDataEvent : Described {
     static constexpr auto Name = "Event";
+    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     DateTime TerminationTime;  // when the server took the report of the event's end; the earliest date: not yet
     void Describe(Fields& fields) override { fields("TerminationTime", TerminationTime); }
 };
@@ -46,17 +53,23 @@ public:
 
     template<SavedDataModel T> T& GetSavedDataOfType() {
         Entry& entry = EntryOf(T::Name);
-        if (!entry.record) Read(entry, std::make_unique<T>());
+        if (!entry.record) {
+            if constexpr (requires(Json& json) { T::LeaveOutWhatIsNoticed(json); })
+                entry.leaveOutWhatIsNoticed = &T::LeaveOutWhatIsNoticed;
+            Read(entry, std::make_unique<T>());
+        }
         return static_cast<T&>(*entry.record);
     }
     Json Serialise() const;
+    Json DeedsIn(const Json& serialised) const;  // what the player has done, by record
 
 private:
     struct Entry {
         std::string name;
         Json stored;                        // as it came; null for a new one
         std::unique_ptr<Described> record;  // once somebody has asked for it
-        Json unchanged;                     // what the record was written as when it was made of `stored`
+        Json unchanged;                     // what a new record is written as
+        void (*leaveOutWhatIsNoticed)(Json& record) = [](Json&) {};
     };
     Entry& EntryOf(const char* name);
     static void Read(Entry& entry, std::unique_ptr<Described> record);
@@ -71,6 +84,7 @@ public:
 
     std::string Name() const override { return "EventsPlayerState"; }
     Json GetStateData() override;
+    bool HasPlayerActed(const Json& before, const Json& now) override;
     void LoadStateData(const Json& serialisedData) override;
     void Clear() override;
 

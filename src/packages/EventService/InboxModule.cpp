@@ -4,6 +4,7 @@
 
 struct SavedDataNotificationInbox : Described {
     static constexpr auto Name = "NotificationInbox";
+    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     std::map<std::string, Notification> PendingNotifications, ConsumedNotifications;  // an id is in one of them at most
     void Describe(Fields& fields) override {
         fields("PendingNotifications", PendingNotifications);

@@ -8,6 +8,7 @@ class LiveEvent;
 // What an event remembers of its boards.
 struct SavedDataTeamLeaderboard : Described {
     static constexpr auto Name = "TeamLeaderboard";
+    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     std::string LeaderboardUrl;       // of the player's group in the league; empty: he is not registered
     int ParticipantsCount = INT_MIN;  // when the group was made; the least number: not known
     void Describe(Fields& fields) override {
@@ -18,6 +19,7 @@ struct SavedDataTeamLeaderboard : Described {
 
 struct SavedDataClansLeaderboard : Described {
     static constexpr auto Name = "ClansLeaderboard";
+    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     bool RegistrationCompleted = false;
     void Describe(Fields& fields) override { fields("RegistrationCompleted", RegistrationCompleted); }
 };
@@ -26,6 +28,7 @@ ENUM(RegistrationState, Unregistered, InitialRegistration, FinalRegistration);
 
 struct SavedDataRaceLeaderboard : Described {
     static constexpr auto Name = "RaceLeaderboard";
+    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     std::string LeaderboardUrl;
     RegistrationState State = RegistrationState::Unregistered;
     void Describe(Fields& fields) override {

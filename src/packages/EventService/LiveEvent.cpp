@@ -66,6 +66,7 @@ void LiveEvent::Initialise() {
 
 void LiveEvent::Update() {
     Progress.Update();
+    TakeUpClaims();
     states->Update();
     OnUpdate();
 }

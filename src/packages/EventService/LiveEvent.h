@@ -77,6 +77,7 @@ protected:
     virtual void OnDataUpdated() {}          // throws DataError when the type can't do with what it got
     virtual void OnInitialise() {}
     virtual void OnUpdate() {}
+    virtual void TakeUpClaims() {}  // that another device has made: the merged record need not have them
 
     // For a table of states:  {EventStates::Ending, When(&PicnicEvent::IsOver)}
     template<class T> std::function<bool()> When(bool (T::*rule)() const) const {

@@ -99,3 +99,29 @@ int InventoryRules::Replayed(const ItemInstance& incoming, std::int64_t change, 
     const ItemDefinition* definition = catalog.Find(incoming.DefinitionID);
     return definition ? definition->EnsureQuantityConstraints(sum) : sum;
 }
+
+// ---- Payments of another device ----
+
+bool InventoryRules::Withdraw(InventoryState& state,
+                              const std::function<bool(const PendingTransaction&)>& isPaidElsewhere) const {
+    const std::vector<PendingTransaction> withdrawn = state.TakeOutUnsent(isPaidElsewhere);
+    for (const PendingTransaction& payment : withdrawn) std::erase(state.Receipts, payment.Receipt);
+    for (const auto& [id, change] : NetChanges(withdrawn)) {
+        ItemInstance& item = state.FindOrAdd(id);
+        catalog.SetQuantity(item, WithoutWithdrawn(item, change, state), now);
+    }
+    return !withdrawn.empty();
+}
+
+// What the server had, with the other changes since then.  To subtract the payment would take too much if it had not
+// fitted in whole beside the other device's.
+int InventoryRules::WithoutWithdrawn(const ItemInstance& item, std::int64_t change, const InventoryState& state) const {
+    std::int64_t quantity = catalog.QuantityOf(item, now) - change;
+    if (state.LastPatch && !timeLimitedItems.contains(item.DefinitionID))
+        if (auto sent = std::ranges::find(state.LastPatch->Items, item.DefinitionID, &ItemInstance::DefinitionID);
+            sent != state.LastPatch->Items.end())
+            quantity = catalog.QuantityOf(*sent, now) + state.UnsentChange(item.DefinitionID);
+    const ItemDefinition* definition = catalog.Find(item.DefinitionID);
+    const int left = std::max(ClampToInt(quantity), 0);
+    return definition ? definition->EnsureQuantityConstraints(left) : left;
+}

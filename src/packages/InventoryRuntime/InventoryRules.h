@@ -17,11 +17,16 @@ struct InventoryRules {
     // still lacks them, and the receipts stay too.
     InventoryState MergeState(std::vector<ItemInstance> incoming, const InventoryState& local) const;
 
+    // Takes back payments that were made on another device as well.  Their receipts are forgotten here.  False: there
+    // are none.
+    bool Withdraw(InventoryState& state, const std::function<bool(const PendingTransaction&)>& isPaidElsewhere) const;
+
 private:
     void RestoreLostItems(InventoryState& state) const;
     bool AllocateInitialAmounts(InventoryState& state) const;
     bool InitializeItems(InventoryState& state) const;
     bool EnforceLimits(InventoryState& state) const;
     int UnlistedAllocation(const InventoryState& local, const std::string& id) const;
+    int WithoutWithdrawn(const ItemInstance& item, std::int64_t change, const InventoryState& state) const;
     int Replayed(const ItemInstance& incoming, std::int64_t change, const InventoryState& local) const;
 };

@@ -16,6 +16,7 @@ void PendingTransaction::Describe(Fields& fields) {
     fields("+", giveTable);
     fields("-", takeTable);
     fields("Receipt", Receipt).OmitEmpty();
+    fields("PaymentId", PaymentId).OmitEmpty();
 }
 
 ItemTable<std::int64_t> NetChanges(std::span<const PendingTransaction> transactions) {
@@ -53,14 +54,26 @@ std::size_t InventoryState::SentCount() const {
 }
 
 void InventoryState::AddPending(PendingTransaction transaction) {
-    if (Transactions.size() - SentCount() >= unsentKept) {
-        const auto unsent = Transactions.begin() + std::ptrdiff_t(SentCount());
+    auto hasReceipt = [](const PendingTransaction& each) { return !each.Receipt.empty(); };
+    const auto unsent = std::span(Transactions).subspan(SentCount());
+    const auto withReceipt = std::size_t(std::ranges::count_if(unsent, hasReceipt));
+    if (withReceipt >= receiptsKept) std::ranges::find_if(unsent, hasReceipt)->Receipt.clear();
+    if (unsent.size() - withReceipt >= unsentKept) {
         PendingTransaction sum;
-        for (const auto& [id, change] : NetChanges({unsent, Transactions.end()})) EnterChange(sum, id, change);
-        Transactions.erase(unsent, Transactions.end());
+        for (const auto& [id, change] : NetChanges(TakeOutUnsent(std::not_fn(hasReceipt))))
+            EnterChange(sum, id, change);
         Transactions.push_back(std::move(sum));
     }
     Transactions.push_back(std::move(transaction));
+}
+
+std::vector<PendingTransaction>
+InventoryState::TakeOutUnsent(const std::function<bool(const PendingTransaction&)>& isMeant) {
+    const auto unsent = Transactions.begin() + std::ptrdiff_t(SentCount());
+    const auto meant = std::stable_partition(unsent, Transactions.end(), std::not_fn(isMeant));
+    std::vector<PendingTransaction> taken(std::move_iterator(meant), std::move_iterator(Transactions.end()));
+    Transactions.erase(meant, Transactions.end());
+    return taken;
 }
 
 void InventoryState::ConfirmLastPatch() {
@@ -80,8 +93,12 @@ std::optional<ItemInstance> InventoryState::RebuildFromLastPatch(const std::stri
     auto sent = std::ranges::find(LastPatch->Items, id, &ItemInstance::DefinitionID);
     if (sent == LastPatch->Items.end()) return std::nullopt;
     ItemInstance item = *sent;
-    item.RawQuantity = ClampToInt(item.RawQuantity + NetChanges(std::span(Transactions).subspan(SentCount()))[id]);
+    item.RawQuantity = ClampToInt(item.RawQuantity + UnsentChange(id));
     return item;
+}
+
+std::int64_t InventoryState::UnsentChange(const std::string& id) const {
+    return NetChanges(std::span(Transactions).subspan(SentCount()))[id];
 }
 
 void InventoryState::Describe(Fields& fields) {

@@ -8,6 +8,7 @@ template<class Quantity> using ItemTable = JsonObject<std::string, Quantity, voi
 struct PendingTransaction {
     ItemTable<int> giveTable, takeTable;
     std::string Receipt;
+    std::string PaymentId = {};  // with a receipt: another device may pay the same, too, but never under this id
 
     static PendingTransaction Of(const std::string& id, std::int64_t change);  // a give, or a take if negative
     void Describe(Fields& fields);
@@ -38,13 +39,15 @@ struct InventoryState {
     bool HasReceipt(const std::string& receipt) const { return std::ranges::count(Receipts, receipt) > 0; }
     void AddReceipt(const std::string& receipt);
 
-    // Beyond `unsentKept` the unsent transactions are summed up, so that the file stays small during a long time
-    // offline.
+    // Beyond `unsentKept` the unsent transactions without a receipt are summed up, so that the file stays small during
+    // a long time offline.
     void AddPending(PendingTransaction transaction);
     void ConfirmLastPatch();  // drops the transactions that it contained
     void ForgetServerCopy();  // for another account: all amounts are pending
+    std::vector<PendingTransaction> TakeOutUnsent(const std::function<bool(const PendingTransaction&)>& isMeant);
     // What the last patch and the changes since then make of an item.  Nothing if that patch did not have it.
     std::optional<ItemInstance> RebuildFromLastPatch(const std::string& id) const;
+    std::int64_t UnsentChange(const std::string& id) const;
 
     void Describe(Fields& fields);
 

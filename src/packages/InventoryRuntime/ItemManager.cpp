@@ -1,5 +1,7 @@
 #include "ItemManager.h"
 
+#include "base/Guid.h"
+
 static constexpr auto itemListener = "a listener to the item manager";
 
 // ---- Loading ----
@@ -98,6 +100,7 @@ std::vector<std::string> ItemManager::Validate(const InventoryTransactionBuilder
 // No quantity falls below zero, even without a minimum in the catalogue.
 PendingTransaction ItemManager::WithImplicitLimits(const InventoryTransactionBuilder& transaction) const {
     PendingTransaction limited{.Receipt = transaction.receipt};
+    if (!limited.Receipt.empty()) limited.PaymentId = Guid::New().ToText().substr(0, 8);
     for (const auto& [id, quantity] : transaction.takeTable)
         if (auto taken = std::min<std::int64_t>(quantity, GetQuantity(id)); taken != 0 || quantity == 0)
             limited.takeTable[id] = ClampToInt(taken);

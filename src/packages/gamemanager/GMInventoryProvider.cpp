@@ -134,15 +134,23 @@ Task<bool> GMInventoryProvider::KeepOwnAmounts(Generation began, InventoryModel 
     co_return Agree(std::move(state), olderCopy.version);
 }
 
+void GMInventoryProvider::Withdraw(const std::function<bool(const PendingTransaction&)>& isPaidElsewhere) {
+    if (std::ranges::none_of(Items.GetInventoryState().Transactions, isPaidElsewhere)) return;
+    InventoryState state = Items.GetInventoryState();
+    if (!Rules().Withdraw(state, isPaidElsewhere)) return;
+    SaveInventory(state);
+    Items.SetInventoryState(std::move(state));
+}
+
 // ---- Sending ----
 
 bool GMInventoryProvider::SaveInventory(const InventoryState& newState) {
     const bool isSaved = SaveLocalInventory(newState);
-    Enqueue();
+    SendChanges();
     return isSaved;
 }
 
-void GMInventoryProvider::Enqueue() {
+void GMInventoryProvider::SendChanges() {
     isQueued = true;
     if (!queueIsBeingProcessed) (void)ProcessQueue();
 }
@@ -177,6 +185,7 @@ Task<> GMInventoryProvider::SendPatch(Generation began) {
     const auto agreed = AgreedVersion();
     if (!agreed) co_return;
     InventoryState state = Items.GetInventoryState();
+    if (!std::ranges::all_of(state.Transactions, isSettled)) co_return;
     const auto patch = InventoryModel::Of(state, Items.GetCatalogState(), ClampToInt(*agreed + 1));
     state.LastPatch = SentPatch{patch.version, patch.ToInstances(), int(state.Transactions.size())};
     const bool isNoted = SaveLocalInventory(state);
@@ -197,7 +206,7 @@ Task<> GMInventoryProvider::SendPatch(Generation began) {
     // lost.  The server's copy tells, but only until another device changes it, so it is fetched at once.
     const bool isMerged = co_await FetchAndMerge(began);
     const bool hasMovedOn = isMerged && AgreedVersion() != agreed;
-    if (answer.StatusCode == 409 && hasMovedOn && !Items.GetInventoryState().Transactions.empty()) Enqueue();
+    if (answer.StatusCode == 409 && hasMovedOn && !Items.GetInventoryState().Transactions.empty()) SendChanges();
 }
 
 Task<> GMInventoryProvider::OverwriteServerCopy() {
@@ -207,5 +216,5 @@ Task<> GMInventoryProvider::OverwriteServerCopy() {
     if (!version || began != generation) co_return;
     InventoryState state = Items.GetInventoryState();
     state.LastPatch.reset();
-    if (Agree(std::move(state), *version)) Enqueue();
+    if (Agree(std::move(state), *version)) SendChanges();
 }

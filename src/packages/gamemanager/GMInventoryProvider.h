@@ -19,6 +19,12 @@ public:
                         InventoryRoutes& routes, DataStoreManager& stores);
 
     ItemManager Items{*this};
+    // Whether no other device can make this payment any more.  Nothing is sent before that holds for all of them, so
+    // that one can still be withdrawn.  Whoever sets this calls SendChanges when the answer changes.
+    std::function<bool(const PendingTransaction&)> isSettled = [](auto&) { return true; };
+    void SendChanges();
+    void Withdraw(const std::function<bool(const PendingTransaction&)>& isPaidElsewhere);
+
     bool performMerge = true;  // false leaves the server's copy alone, as during the check before a relink
 
     Task<> RefreshCatalog() override;
@@ -48,7 +54,6 @@ private:
     bool Agree(InventoryState state, int version);
     InventoryRules Rules() const { return {Items.GetCatalogState(), deviceTime(), timeLimitedItems}; }
 
-    void Enqueue();
     Task<> ProcessQueue();
     Task<> UpdateInventory();
     Task<> SendPatch(Generation began);

@@ -208,8 +208,7 @@ Task<bool> GMPlayerStateService::SaveLocal(PlayerStatePtr state) {
 }
 
 bool GMPlayerStateService::MayUpload() {
-    if (!isInitialised || !onlineAuthenticator->AuthenticatedAndOnline() || blockedFor == CurrentAccount())
-        return false;
+    if (!isInitialised || !onlineAuthenticator->AuthenticatedAndOnline() || IsUploadBlocked()) return false;
     return (mergedFor == CurrentAccount() || store.Stamp().ReplacesServerCopy) && owner->AllowsUpload();
 }
 
@@ -256,6 +255,7 @@ Task<PutPlayerStateResult> GMPlayerStateService::PutRemote() {
     const Account account = CurrentAccount();
     const int changesBefore = sectionChanges;
     PlayerStateDataStore::Write write = store.Latest();
+    const PlayerStatePtr sent = localState;
     co_await UntilWritten(write);
     if (account != CurrentAccount() || !localState || !write.get().isCurrent) co_return PutPlayerStateResult::Failure;
 
@@ -273,6 +273,7 @@ Task<PutPlayerStateResult> GMPlayerStateService::PutRemote() {
         mergedFor = account;
     }
     if (mustSaveStamp) store.SaveStamp();
+    if (result == PutPlayerStateResult::Succuss) owner->OnUploaded(*sent);
     co_return result;
 }
 

@@ -54,7 +54,8 @@ public:
     // The server's copy was fetched and merged in this run (or there is none), no copy was unreadable or needed a newer
     // build, the client is online, and the owner allows it.
     bool MayUpload();
-    Task<PutPlayerStateResult> SaveRemote();  // uploads the latest local save
+    bool IsUploadBlocked() { return blockedFor == CurrentAccount(); }  // by what the server's copy turned out to be
+    Task<PutPlayerStateResult> SaveRemote();                           // uploads the latest local save
 
     // Only fetches.  Another player's id needs that player's session in the dispatcher.
     Task<GetRemotePlayerStateResult> GetRemote(std::string playerId = "");

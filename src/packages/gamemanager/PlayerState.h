@@ -31,6 +31,8 @@ public:
     // returns it.  Null means that the server's copy needs a newer build: nothing changes, and uploads stop.
     virtual PlayerStatePtr PerformMerge(const MergeOperation& operation) = 0;
 
+    virtual void OnUploaded(const PlayerState&) {}  // the server's copy is this one now
+
     virtual bool AllowsUpload() { return true; }  // the game's own conditions, such as "no account is being linked"
 };
 
@@ -41,6 +43,9 @@ public:
     virtual std::string Name() const = 0;
     virtual void Initialise() {}
     virtual Json GetStateData() = 0;
+    // Whether the player has done something between two such answers.  Only that makes this device's section newer than
+    // another's, and not what the provider notices by itself, such as the end of an event.
+    virtual bool HasPlayerActed(const Json& before, const Json& now) { return before != now; }
     virtual void LoadStateData(const Json& serialisedData) = 0;  // an object, or null for a section that is none
     virtual void Clear() = 0;
 };

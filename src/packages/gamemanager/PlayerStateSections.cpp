@@ -38,9 +38,9 @@ bool PlayerStateSections::Collect() {
     for (auto& [name, entry] : providers) {
         std::optional<Json> answer = Ask(entry);
         if (!answer || (entry.lastAnswer && *answer == *entry.lastAnswer)) continue;
-        values[name] = *answer;
-        entry.lastAnswer = std::move(answer);
-        hasChanged = true;
+        const Json before = std::exchange(entry.lastAnswer, answer).value_or(Json());
+        Guard("a section of the player state", [&] { hasChanged |= entry.provider->HasPlayerActed(before, *answer); });
+        values[name] = std::move(*answer);
     }
     return hasChanged;
 }

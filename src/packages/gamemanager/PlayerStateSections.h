@@ -8,7 +8,7 @@ public:
     void Register(Ref<IPlayerStateProvider> provider);  // in place of one of the same name
     void Load(Json sections);                           // hands every provider its own
 
-    bool Collect();  // asks the providers; true when a section has changed since it was loaded or last collected
+    bool Collect();  // asks the providers; true when the player has changed a section since the last time
     const Json& Values() const { return values; }
 
     // Takes the server's sections that are missing here, and of the others those for which `serverWins`.

@@ -20,7 +20,8 @@ struct ScriptedAds : IAdsFlow {
 // Puts a reward into the depot of the running game, without a save.
 inline int Deposit(std::vector<RewardPayout> payouts, std::vector<RewardPayout> adPayouts = {},
                    RewardType type = RewardType::eLevelReward) {
-    const int id = Made<RewardManager>().CreateReward(type, Reward{.items = std::move(payouts)}, /*level=*/-1, {});
+    const int id =
+        Made<RewardManager>().CreateReward(type, Reward{.items = std::move(payouts)}, /*level=*/-1, {}).value();
     std::vector<Reward>& depot = Project().Player->Model<RewardDepotModel>()->Rewards;
     if (!adPayouts.empty())
         depot.push_back({.setReference = id, .items = adPayouts, .uniqueId = depot.back().uniqueId});

@@ -104,6 +104,17 @@ TEST_F(ChainOffers, AreNeverSavedWithoutTheRecordOfTheirPurchase) {
     EXPECT_GT(saves, 0);
 }
 
+TEST_F(ChainOffers, OfAnUnknownTypeAreNotFree) {
+    chain.BuyOffer();
+    auto& next = Offer<ChainOfferEvent>(name, [](EventModel& entry) {
+        for (Json& reward : entry.Content.components["rewards"]) reward["data"]["additional-unlock-criteria"] = "gems";
+    });
+    EXPECT_TRUE(logged.Take().contains("not recognised"));
+    next.BuyOffer();
+    EXPECT_EQ(next.GetEventProgress(), 1);
+    EXPECT_TRUE(logged.Take().contains("Nobody can take"));
+}
+
 TEST_F(ChainOffers, BeginAnewAfterADamagedCount) {
     chain.GetSavedDataOfType<SavedDataCollectedItems>().CollectedItems[ChainOfferEvent::CollectibleId] = -5;
     chain.BuyOffer();

@@ -330,6 +330,8 @@ TEST_F(OtherEvents, DrawPrizes) {
     End();
     Sees("GiveawayProgressionEventPopup");
     Closes();
+    phone.Wait(3);  // it says goodbye once
+    EXPECT_FALSE(RunningGame::CurrentPopup());
     EXPECT_EQ(told, "GiveawayProgressionEventStartPopup: PopupClosed\n"
                     "GiveawayProgressionEventMainPopup: PopupClosed\n"
                     "GiveawayProgressionEventCompletedPopup: PopupClosed\n"

@@ -218,13 +218,14 @@ TEST_F(Kit, APayoutShowsAnAmountOrATime) {
                  {"InfiniteLives", 1800, "heart", "", "30Info[Time_MinuteShorter]"},
                  {"InfinitePreGameAreaBomb", 1800, "bomb", "", "30Info[Time_MinuteShorter]", true},
                  {"InGameBoostDamageCell", 2, "hammer", "x2", ""},
-                 {"OfANewerServer", 1, "gift", "", ""}};
+                 {"OfANewerServer", 1, "", "", ""}};
     for (auto& [item, quantity, picture, amount, time, isEndless] : cases) {
         Get<RewardView>("payout")->Show(item, quantity);
         EXPECT_EQ(Get<Image>("icon")->picture, picture);
         EXPECT_EQ(TextOf("quantityText"), amount);
         EXPECT_EQ(TextOf("infiniteTimerText"), time);
         EXPECT_EQ(screen->Find("infinitySymbol")->IsActive(), isEndless) << item;
+        EXPECT_EQ(Get<RewardView>("payout")->Object().IsActive(), !picture.empty()) << item;
     }
 }
 

@@ -146,7 +146,7 @@ TEST_F(ModelRecords, OddValuesAreReadSoundly) {
 }
 
 TEST_F(ModelRecords, MergingAnyModelWithItselfChangesNothingAndAsksForNoReload) {
-    ASSERT_EQ(SaveModelType::All().size(), 29u);
+    ASSERT_EQ(SaveModelType::All().size(), 30u);
     for (const SaveModelType& row : SaveModelType::All()) {
         const std::string entry = PrintJson({{row.name, ParseJson(full).at(row.name)}});
         ModelSet local = Read(entry);
@@ -223,6 +223,10 @@ TEST_F(ModelRecords, EachModelMergesByItsOwnRule) {
          R"({"Models":[{"GiftID":"a"},{"GiftID":"c"}],"ClaimedGifts":{"b":1}})",
          R"({"Models":[{"GiftID":"b"},{"GiftID":"d"}],"ClaimedGifts":{"a":2}})",
          R"({"Models":[{"GiftID":"c"},{"GiftID":"d"}],"ClaimedGifts":{"a":2,"b":1}})"},
+        {"PaymentsModel", "of two payments under one receipt, the one that reached the server first",
+         R"({"Payments":{"a":{"Id":"ours","Number":1},"b":{"Id":"ours","Number":2}}})",
+         R"({"Payments":{"a":{"Id":"theirs","Number":4}}})",
+         R"({"Payments":{"a":{"Id":"theirs","Number":4},"b":{"Id":"ours","Number":2}}})"},
         {"KitchenCustomizationModel", "the tasks of both, and the cash that is left after them",
          R"({"LastUpdated":1,"Cash":9,"CompletedTasksIds":["a"],"FirstSetupComplete":true})",
          R"({"LastUpdated":2,"Cash":5,"CashSpent":3,"CompletedTasksIds":["b"]})",

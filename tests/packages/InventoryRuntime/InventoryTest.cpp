@@ -110,10 +110,11 @@ TEST_F(Inventory, PaysEachOfTheLatestReceiptsOnceAlsoAfterARestart) {
     EXPECT_EQ(Stored()["Receipts"].front(), "reward:1");
     EXPECT_EQ(items->GetQuantity("Coin"), 701);
 
-    // So many unsent changes are summed up.
+    // So many unsent changes are summed up, but for the payments that another device may make as well.
+    for (int change = 0; change < 100; ++change) EXPECT_TRUE(Pay(""));
     const auto& pending = items->GetInventoryState().Transactions;
-    EXPECT_LE(pending.size(), InventoryState::unsentKept);
-    EXPECT_EQ(NetChanges(pending)["Coin"], 701);
+    EXPECT_LE(pending.size(), InventoryState::receiptsKept + InventoryState::unsentKept);
+    EXPECT_EQ(NetChanges(pending)["Coin"], 801);
 }
 
 TEST_F(Inventory, GrowsWithTheClockKeepsItsProgressAndNeverShrinks) {

@@ -43,34 +43,46 @@ Ref<AbstractPopupController> GiftController::CreateLivesInboxPopup() {
 // ---- Giving ----
 
 // The id of a claimed gift is taken as well: the next merge would remove the new gift, and its receipt is paid.
-void GiftController::GiveGiftsWithUniqueId(std::vector<GiftInventoryModel> gifts) {
-    GiftsInventoryModel& inbox = Model();
-    auto isTaken = [&](const std::string& id) {
-        return inbox.ClaimedGifts.contains(id) || std::ranges::count(inbox.Models, id, &GiftInventoryModel::GiftID) > 0;
-    };
-    int number = 0;
-    for (GiftInventoryModel& gift : gifts) {
-        const std::string stem = gift.GiftID;
-        do gift.GiftID = fmt::format("{}_{}", stem, ++number);
-        while (isTaken(gift.GiftID));
-        inbox.Models.push_back(gift);
-    }
+bool GiftController::IsKnown(const std::string& giftID) const {
+    const GiftsInventoryModel& inbox = Model();
+    return inbox.ClaimedGifts.contains(giftID)
+           || std::ranges::count(inbox.Models, giftID, &GiftInventoryModel::GiftID) > 0;
+}
+
+void GiftController::Add(const std::vector<GiftInventoryModel>& gifts) {
+    std::ranges::copy(gifts, std::back_inserter(Model().Models));
     if (!gifts.empty()) Fire(GiveGiftsWithUniqueIdsSignal{IdsOfGifts(gifts)});
     AnnounceChange();
 }
 
+void GiftController::GiveGiftsWithUniqueId(std::vector<GiftInventoryModel> gifts) {
+    std::map<std::string, int> numbers;
+    for (GiftInventoryModel& gift : gifts) {
+        const std::string stem = gift.GiftID;
+        do gift.GiftID = fmt::format("{}_{}", stem, ++numbers[stem]);
+        while (IsKnown(gift.GiftID));
+    }
+    Add(gifts);
+}
+
 void GiftController::GiveGiftsWithUniqueId(const std::string& senderKey, const RewardPayout& payout,
-                                           RewardType rewardType) {
+                                           RewardType rewardType, const std::string& name) {
     const DateTime now = TimeUtils::GetDateTimeUtcNow();
-    const GiftInventoryModel gift = {.GiftID = fmt::format("{}{}{}", now.ToText(), payout.name, payout.quantity),
-                                     .senderID = senderKey,
-                                     .giftedItemID = payout.name,
-                                     .giftedItemValue = 1,
-                                     .giftedDate = now,
-                                     .isLocal = true,
-                                     .rewardType = rewardType,
-                                     .isNew = true};
-    GiveGiftsWithUniqueId(std::vector(std::max(payout.quantity, 0), gift));
+    GiftInventoryModel gift = {.GiftID = fmt::format("{}{}{}", now.ToText(), payout.name, payout.quantity),
+                               .senderID = senderKey,
+                               .giftedItemID = payout.name,
+                               .giftedItemValue = 1,
+                               .giftedDate = now,
+                               .isLocal = true,
+                               .rewardType = rewardType,
+                               .isNew = true};
+    if (name.empty()) return GiveGiftsWithUniqueId(std::vector(std::max(payout.quantity, 0), gift));
+    std::vector<GiftInventoryModel> missing;
+    for (int number = 1; number <= payout.quantity; ++number) {
+        gift.GiftID = fmt::format("{}_{}", name, number);
+        if (!IsKnown(gift.GiftID)) missing.push_back(gift);
+    }
+    Add(missing);
 }
 
 // ---- Opening ----

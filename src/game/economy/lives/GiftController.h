@@ -26,8 +26,10 @@ public:
 
     // Giving asks for no save: the giver saves the gifts together with its own mark.
     void GiveGiftsWithUniqueId(std::vector<GiftInventoryModel> gifts);  // each id gets a running number: "L_1"
-    // One gift for each unit of the payout.  `senderKey` is the key of the localised text that names the giver.
-    void GiveGiftsWithUniqueId(const std::string& senderKey, const RewardPayout& payout, RewardType rewardType);
+    // One gift for each unit of the payout.  `senderKey` is the key of the localised text that names the giver.  What
+    // is given under a name is the same wherever that happens again: on another device, or after the game was killed.
+    void GiveGiftsWithUniqueId(const std::string& senderKey, const RewardPayout& payout, RewardType rewardType,
+                               const std::string& name = "");
 
     // Pays the gift, removes it and saves.  A life stays in the inbox unless the lives are below their maximum.
     OpenGiftResult OpenGift(const std::string& giftID, bool addToCurrencyBlock);
@@ -43,6 +45,8 @@ private:
     GiftsInventoryModel& Model() const;
     void OnDataModelsUpdated();
     void AnnounceChange();
+    bool IsKnown(const std::string& giftID) const;
+    void Add(const std::vector<GiftInventoryModel>& gifts);
     void Save();
 
     Task<> RedeemWhileRequested();

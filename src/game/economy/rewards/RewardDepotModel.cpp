@@ -43,11 +43,12 @@ static bool HoldsEqualReward(const std::vector<Reward>& rewards, const Reward& w
     });
 }
 
-// Whether the list has this very reward under another id, which an earlier merge gave it.
-static bool HoldsMovedReward(const std::vector<Reward>& rewards, const Reward& ours) {
-    return !ours.uniqueId.empty() && std::ranges::any_of(rewards, [&](const Reward& reward) {
-        return reward.uniqueId == ours.uniqueId && DepotIdOf(reward) != DepotIdOf(ours);
-    });
+// Whether the list has this very reward in another form: under an id that an earlier merge gave it, or with what the
+// other device has drawn for the same reason.
+static bool HoldsOtherForm(const std::vector<Reward>& rewards, const Reward& ours) {
+    auto isSame = [&](const Reward& reward) { return reward.uniqueId == ours.uniqueId; };
+    auto isEqual = [&](const Reward& reward) { return isSame(reward) && reward.Equals(ours); };
+    return !ours.uniqueId.empty() && std::ranges::any_of(rewards, isSame) && std::ranges::none_of(rewards, isEqual);
 }
 
 // Whether the list has another reward in this one's place.
@@ -74,7 +75,7 @@ MergeResult RewardDepotModel::Merge(const RewardDepotModel& other) {
     TakeLarger(NextId, other.NextId);
     TakeLargerByKey(Redeemed, other.Redeemed);
     std::erase_if(Rewards, [&](const Reward& reward) {
-        return Redeemed.contains(reward.uniqueId) || HoldsMovedReward(other.Rewards, reward);
+        return Redeemed.contains(reward.uniqueId) || HoldsOtherForm(other.Rewards, reward);
     });
 
     // Ours moves, not the server's: the other device must find its reward where it left it, or it would keep it twice.

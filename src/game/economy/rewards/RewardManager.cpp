@@ -59,20 +59,24 @@ std::optional<int> RewardManager::CreateReward(RewardType type, int level, const
     return Store(type, *reward, adReward, options);
 }
 
-int RewardManager::CreateReward(RewardType type, const Reward& baseReward, int level, const Options& options) {
+std::optional<int> RewardManager::CreateReward(RewardType type, const Reward& baseReward, int level,
+                                               const Options& options) {
     return Store(type, baseReward, Draw(type, level, options.filter).adReward, options);
 }
 
 std::optional<int> RewardManager::CreatePlayerLevelReward(int playerLevel) {
     const Reward* reward = rewardPoolSettings.GetPlayerLevelReward(playerLevel, random);
     if (!reward) return {};
-    return Store(RewardType::ePlayerXP, *reward, reward->adReward.get(), {.takeOwnership = true});
+    return Store(RewardType::ePlayerXP, *reward, reward->adReward.get(),
+                 {.takeOwnership = true, .reason = ReasonOfPlayerLevel(playerLevel)});
 }
 
-int RewardManager::Store(RewardType type, Reward baseReward, const Reward* adReward, const Options& options) {
+std::optional<int> RewardManager::Store(RewardType type, Reward baseReward, const Reward* adReward,
+                                        const Options& options) {
     RewardDepotModel& depot = Depot();
+    if (!options.reason.empty() && depot.Redeemed.contains(options.reason)) return {};
     const int id = depot.GenerateNextId();
-    const std::string uniqueId = Guid::New().ToText();
+    const std::string uniqueId = options.reason.empty() ? Guid::New().ToText() : options.reason;
     baseReward.set = id;
     baseReward.setReference = 0;
     baseReward.type = type;
@@ -183,7 +187,8 @@ bool RewardManager::HasUnredeemedLevelReward() const {
 }
 
 void RewardManager::CreateLevelReward(int level) {
-    CreateReward(RewardType::eLevelReward, level, {.takeOwnership = true, .save = true});
+    CreateReward(RewardType::eLevelReward, level,
+                 {.takeOwnership = true, .save = true, .reason = fmt::format("level:{}", level)});
 }
 
 // The home screen creates a level reward when its ring has filled.  A run that ended before that still owes it.

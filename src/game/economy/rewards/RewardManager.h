@@ -14,17 +14,20 @@ public:
     RewardManager(RewardServices& services, GlobalRemoteSettingsProvider& remoteSettings, IRandomService& random);
     void OnAppLaunched();
 
-    // ---- Creating.  These return the new id, or nothing if the pool has no fitting entry ----
+    // ---- Creating.  These return the id, or nothing: the pool has no fitting entry, or it was opened already ----
     using FilterRewardsDelegate = RewardPoolSettingsModel::FilterRewardsDelegate;
     struct Options {
         bool takeOwnership = false;  // the creator shows it, so the search for unredeemed rewards passes it over
         bool save = false;
         FilterRewardsDelegate filter = {};  // applied before the filter of items that are still locked
+        // What it is given for, if that happens only once: two devices that reach level 20 earn one "level:20".
+        std::string reason = {};
     };
     std::optional<int> CreateReward(RewardType type, int level, const Options& options);
-    int CreateReward(RewardType type, const Reward& baseReward, int level,
-                     const Options& options);                     // draws its ad part
+    std::optional<int> CreateReward(RewardType type, const Reward& baseReward, int level,
+                                    const Options& options);      // draws its ad part
     std::optional<int> CreatePlayerLevelReward(int playerLevel);  // that level's own entry; owned, and not saved
+    static std::string ReasonOfPlayerLevel(int level) { return fmt::format("player-level:{}", level); }
 
     // ---- Opening ----
     struct HamperReward {
@@ -67,7 +70,7 @@ public:
 private:
     RewardDepotModel& Depot() const;
     RewardPoolSettingsModel::Drawn Draw(RewardType type, int level, const FilterRewardsDelegate& filter) const;
-    int Store(RewardType type, Reward baseReward, const Reward* adReward, const Options& options);
+    std::optional<int> Store(RewardType type, Reward baseReward, const Reward* adReward, const Options& options);
     void OnDataModelsUpdated();
     void UpdateSettings();
     void ValidateLevelRewards();

@@ -30,14 +30,16 @@ GrantResult RewardPayoutCollectionHelper::GrantPayouts(const std::vector<RewardP
     const std::vector<ItemQuantity> items = InventoryPartOf(payable);
     const GrantResult result =
         items.empty() && receipt.empty() ? GrantResult::Granted : inventory.Grant(items, receipt, true);
-    if (result == GrantResult::Refused) return result;
+    if (result == GrantResult::Refused || result == GrantResult::PaidElsewhere) return result;
     for (const auto& [item, quantity] : items)  // an end time has no counter that could count up to it
         if (ItemCurrencyId::IsInfinite(item)) inventory.SubtractItemFromInventoryBlock(item, quantity);
-    for (const RewardPayout& payout : payable)
+    for (int place = 1; const RewardPayout& payout : payable) {
+        const std::string name = receipt.empty() ? "" : fmt::format("{}/{}", receipt, place++);
         if (payout.isGift)
-            gifts.GiveGiftsWithUniqueId(giftSenderIDKey, payout, rewardType);
+            gifts.GiveGiftsWithUniqueId(giftSenderIDKey, payout, rewardType, name);
         else if (payout.name == ItemCurrencyId::Avatar)
             services.avatars->UnlockAvatar(payout.avatarId);
+    }
     return result;
 }
 

@@ -61,8 +61,9 @@ std::optional<int> XPManager::GetRewardIdIfAny(int playerLevel) {
         std::erase_if(candidates, [](const Reward* reward) { return reward->playerLevel != 0; });
         return candidates;
     };
-    return rewards.CreateReward(RewardType::ePlayerXP, player.ReachedLevel(),
-                                {.takeOwnership = true, .filter = onlyGeneral});
+    return rewards.CreateReward(
+        RewardType::ePlayerXP, player.ReachedLevel(),
+        {.takeOwnership = true, .filter = onlyGeneral, .reason = RewardManager::ReasonOfPlayerLevel(playerLevel)});
 }
 
 std::optional<int> XPManager::GetLevelUpRewardId() {

@@ -447,17 +447,24 @@ const BingoRewardInformation& BingoEvent::PrizeOf(int patternId) const {
                                                                                     : pattern->Prize;
 }
 
+static std::string NameOfPrize(int patternId) { return fmt::format("pattern/{}", patternId); }
+
 // A look for the kitchen lies in the same save as the mark, and what goes into the inventory carries a receipt.
 bool BingoEvent::ClaimPrize(int patternId) {
     if (!std::ranges::count(Saved().CompletedButUnclaimedPatterns, patternId)) return false;
     const BingoRewardInformation& prize = PrizeOf(patternId);
-    const GrantResult result = Pay(fmt::format("pattern/{}", patternId), prize.Payouts(), RewardType::eAny,
-                                   [&] { MarkClaimed(patternId, prize); });
+    const GrantResult result =
+        Pay(NameOfPrize(patternId), prize.Payouts(), RewardType::eAny, [&] { MarkClaimed(patternId, prize); });
     if (result == GrantResult::Refused) return false;
     EventRewardClaimedSignal claimed{.EventIdentifier = EventName};
     claimed.AddPayout(prize.ItemID, std::max(prize.Quantity, 1));
     Fire(claimed);
     return true;
+}
+
+void BingoEvent::TakeUpClaims() {
+    for (int patternId : std::vector(Saved().CompletedButUnclaimedPatterns))
+        if (IsPaidElsewhere(NameOfPrize(patternId))) MarkClaimed(patternId, PrizeOf(patternId));
 }
 
 void BingoEvent::MarkClaimed(int patternId, const BingoRewardInformation& prize) {

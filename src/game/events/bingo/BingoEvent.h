@@ -115,6 +115,7 @@ private:
     void OnPrizePopupClosed(Ref<AbstractPopupController> popup);
     void Save(const char* reason);
 
+    void TakeUpClaims() override;
     void MarkClaimed(int patternId, const BingoRewardInformation& prize);
     BingoEventSaveData& Saved() const { return GetSavedDataOfType<BingoEventSaveData>(); }
     BingoEventData data;

@@ -4,6 +4,13 @@
 
 struct BingoEventSaveData : Described {
     static constexpr auto Name = "BingoEventSaveData";
+    static void LeaveOutWhatIsNoticed(Json& record) {
+        for (const char* member :
+             {"LevelSegmentation", "CachedSegmentID", "BingoBoardRngSeed", "UseOldBoardGenerationMethod",
+              "AvailableCurrencyInShop", "NextAvailableShopRestock", "AlreadyShowedEventStartedPopup",
+              "AlreadyShowedEventEndedPopup", "AlreadyShowedLastChance"})
+            record.erase(member);
+    }
     std::vector<int> CollectedNumbers;  // called and shown, on the card or not, and the free one in its middle
     std::vector<int> CallingNumbers;    // of a batch, yet to be called
     std::vector<int> CompletedButUnclaimedPatterns, ClaimedPatterns;  // by their places, from 1

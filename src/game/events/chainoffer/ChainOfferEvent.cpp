@@ -104,13 +104,13 @@ std::vector<EventCollectible> ChainOfferEvent::Collectibles() const {
 
 // ---- The chain ----
 
-static ChainOfferEventOfferType StringToOfferType(const std::string& text) {
+static std::optional<ChainOfferEventOfferType> StringToOfferType(const std::string& text) {
     using enum ChainOfferEventOfferType;
     static const std::map<std::string, ChainOfferEventOfferType> types = {
         {"free", eFree}, {"coin", eCoin}, {"iap", eIAP}, {"ad", eAdWatch}};
     if (auto type = types.find(text); type != types.end()) return type->second;
     Log(LogLevel::Error, "StringToOfferType: " + text + " not recognised");
-    return eFree;
+    return {};
 }
 
 // An offer's place stands in its goal: "collectable-item" "=" 3 is the third.  Places without an offer are left out.
@@ -127,8 +127,11 @@ void ChainOfferEvent::OnDataUpdated() {
             continue;
         }
         const auto type = StringToOfferType(reward.additionalUnlockCriteria);
-        byPlace[place] = {reward.Id, type, PayoutsOf(reward.credits),
-                          type == ChainOfferEventOfferType::eIAP ? reward.iapId : ""};
+        byPlace[place] = {.RewardId = reward.Id,
+                          .OfferType = type.value_or(ChainOfferEventOfferType::eFree),
+                          .IsTypeKnown = type.has_value(),
+                          .Rewards = PayoutsOf(reward.credits),
+                          .PurchaseId = type == ChainOfferEventOfferType::eIAP ? reward.iapId : ""};
     }
     offers.clear();
     for (auto& [place, offer] : byPlace) {
@@ -143,7 +146,7 @@ std::vector<std::string> ChainOfferEvent::Complaints() const {
     for (const ChainOfferData& offer : offers) {
         const std::string& type = Progress.TryGetReward(offer.RewardId)->additionalUnlockCriteria;
         if (type != "free" && type != "ad" && type != "iap")
-            complaints.push_back(fmt::format("{} would cost nothing: \"{}\"", offer.RewardId, type));
+            complaints.push_back(fmt::format("{} can't be paid for: \"{}\"", offer.RewardId, type));
     }
     return complaints;
 }
@@ -171,6 +174,8 @@ void ChainOfferEvent::BuyOffer() {
                          .packType = AnalyticName()};
         for (const RewardPayout& payout : offer->Rewards) item.payouts.push_back({payout.name, payout.quantity});
         if (!Project().IAPManager->IsBusy()) Project().IAPManager->PurchaseItem(item, "PurchaseAttempted");
+    } else if (!offer->IsTypeKnown && !DebugQuickOffersOverride) {
+        Log(LogLevel::Error, fmt::format("Nobody can take the offer {}: its type is unknown", offer->RewardId));
     } else {
         TakeFreeOffer(offer->RewardId);
     }
@@ -188,6 +193,11 @@ void ChainOfferEvent::TakeFreeOffer(const std::string& rewardId) {
     const ChainOfferData* offer = CurrentOffer();
     if (offer && offer->RewardId == rewardId)
         Pay(rewardId, offer->Rewards, RewardType::eChainOfferEvent, [&] { NoteTaken(*offer); });
+}
+
+void ChainOfferEvent::TakeUpClaims() {
+    while (CurrentOffer() && IsPaidElsewhere(CurrentOffer()->RewardId))
+        if (!Items.CollectItemById(CollectibleId, 1)) return;
 }
 
 bool ChainOfferEvent::TakeBoughtOffer(const std::string& receipt) {

@@ -8,12 +8,14 @@ ENUM(ChainOfferEventOfferType, eIAP, eAdWatch, eFree, eCoin);
 struct ChainOfferData {
     std::string RewardId;
     ChainOfferEventOfferType OfferType = ChainOfferEventOfferType::eFree;
+    bool IsTypeKnown = true;  // an offer of another type can't be taken: it need not be free
     std::vector<RewardPayout> Rewards;
     std::string PurchaseId;  // of one that is sold for money
 };
 
 struct ChainOfferEventSaveData : Described {
     static constexpr auto Name = "ChainOfferEventSaveData";
+    static void LeaveOutWhatIsNoticed(Json& record) { record.erase("AutomaticPopupTimestamp"); }
     bool HasShownEventCompletedPopup = false, LastChanceShown = false;
     DateTime AutomaticPopupTimestamp;  // when the popup last opened by itself
     void Describe(Fields& fields) override;
@@ -66,6 +68,7 @@ private:
     bool CanTerminate() const { return !HasOpenPopup() && (HasCompleted() || !HasLastChance()); }
 
     Task<> WatchAdForOffer();
+    void TakeUpClaims() override;
     void TakeFreeOffer(const std::string& rewardId);
     void NoteTaken(const ChainOfferData& offer);
     bool TakeDailyReminder();

@@ -135,7 +135,7 @@ std::vector<RankedRow> ClanEvent::MemberRows(const ClanMembers& members, std::ve
                         .currentPlayer = member.IsLocalPlayer});
     }
     scores.insert(scores.end(), withoutScore.begin(), withoutScore.end());
-    BoardFeed::RaiseOwnScore(scores, Collected());
+    if (!IsEventEnded()) BoardFeed::RaiseOwnScore(scores, Collected());  // then what the server has decides the prize
 
     std::vector<RankedRow> rows;
     const std::size_t ranked = scores.size();

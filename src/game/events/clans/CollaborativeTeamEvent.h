@@ -3,6 +3,7 @@
 
 struct CollaborativeTeamEventSaveData : Described {
     static constexpr auto Name = "CollaborativeTeamEventSaveData";
+    static void LeaveOutWhatIsNoticed(Json& record) { record.erase("LastSeenProgress"); }
     bool EventTerminated = false;  // the player has seen the result, and has his prizes
     int LastSeenProgress = 0;      // of the clan, when the player last looked
     void Describe(Fields& fields) override {

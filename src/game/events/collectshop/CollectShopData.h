@@ -28,6 +28,11 @@ struct CollectShopData {
 
 struct CollectShopEventSaveData : Described {
     static constexpr auto Name = "CollectShopEventSaveData";
+    static void LeaveOutWhatIsNoticed(Json& record) {
+        for (const char* member :
+             {"LevelSegmentation", "AlreadyShowedEventStartedPopup", "AlreadyShowedEventEndedPopup"})
+            record.erase(member);
+    }
     static constexpr int NotBegun = -1;  // as LevelSegmentation
     int CurrencyBalance = 0;
     std::vector<std::string> PurchasedItems;

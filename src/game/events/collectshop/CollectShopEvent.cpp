@@ -17,6 +17,8 @@
 #include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
 
+static constexpr auto finalPrize = "hamper";
+
 EventKeys CollectShopEvent::Keys() const {
     using enum EventKey::Kind;
     static constexpr EventKey keys[] = {
@@ -169,10 +171,8 @@ float CollectShopEvent::GetNormalisedProgress() const {
 bool CollectShopEvent::HandlePurchaseOfShopItem(const CollectShopItemData& item) {
     if (!IsInState(EventStates::Active) || IsPurchased(item) || item.Price > GetCurrentCurrency()) return false;
     const std::vector<RewardPayout> payouts = {item.ToRewardPayout()};
-    const GrantResult result = Pay(item.ItemId, payouts, RewardType::eCollectShopPurchasableItemGift, [&] {
-        Saved().PurchasedItems.push_back(item.ItemId);
-        Saved().CurrencyBalance -= item.Price;
-    });
+    const GrantResult result =
+        Pay(item.ItemId, payouts, RewardType::eCollectShopPurchasableItemGift, [&] { NotePurchase(item); });
     if (result == GrantResult::Refused) return false;
     game.payouts->ReleasePayouts(payouts);
     Fire(CollectShopEventTokenSpentSignal{"ShopPopup", item.Price, game.player->ReachedLevel(), item.ItemId});
@@ -185,6 +185,19 @@ void CollectShopEvent::AddToLevelReport(LevelReport& report) const {
     report.Add("collect_shop_tokens_spawned", report.level.CollectEventTokensSpawnedInLevel);
     report.Add("collect_shop_tokens_collected", report.level.CollectEventTokensCollectedInLevel);
 }
+
+void CollectShopEvent::NotePurchase(const CollectShopItemData& item) {
+    Saved().PurchasedItems.push_back(item.ItemId);
+    Saved().CurrencyBalance = std::max(Saved().CurrencyBalance - item.Price, 0);
+}
+
+void CollectShopEvent::TakeUpClaims() {
+    for (const CollectShopItemData& item : GetShopItemPack().PackItems)
+        if (!IsPurchased(item) && IsPaidElsewhere(item.ItemId)) NotePurchase(item);
+    if (HasBoughtAll() && IsPaidElsewhere(finalPrize)) NoteFinalReward();
+}
+
+void CollectShopEvent::NoteFinalReward() { Saved().EventCompletedByPlayer = Saved().ReceivedReward = true; }
 
 void CollectShopEvent::AddUserProperties(Json& properties) const {
     if (Category() != EventStateCategory::Active) return;
@@ -278,12 +291,12 @@ void CollectShopEvent::OpenEndPopup(const std::string& context) {
 
 Task<> CollectShopEvent::PresentFinalReward() {
     Ref<CollectShopEvent> self = this;
-    EventPrize prize = {.what = "hamper",
+    EventPrize prize = {.what = finalPrize,
                         .credits = {},
                         .isClaimable = [=] { return self && self->HasBoughtAll(); },
                         .mark =
                             [=] {
-                                if (self) self->Saved().EventCompletedByPlayer = self->Saved().ReceivedReward = true;
+                                if (self) self->NoteFinalReward();
                             }};
     for (const CollectShopItemData& item : GetShopItemPack().RewardItems)
         prize.credits.push_back({{.currency = item.ItemId, .creditType = item.ItemId, .quantity = item.Quantity}, {}});

@@ -69,6 +69,9 @@ private:
     void OpenEndPopup(const std::string& context);
     Task<> PresentFinalReward();
     void Save(const char* reason) const;
+    void TakeUpClaims() override;
+    void NotePurchase(const CollectShopItemData& item);
+    void NoteFinalReward();
 
     CollectShopEventSaveData& Saved() const;
     CollectShopData data;

@@ -117,7 +117,11 @@ bool EndOfContentEvent::UpdateEventState() {
 
 void EndOfContentEvent::End() {
     const std::int64_t end = Cycle().end;
-    if (IsSimulated() && GetProgress() > 0) Model().AddLeaderboardResult(GetLeaderboard());
+    if (IsSimulated() && GetProgress() > 0) {
+        EventLeaderboard result = GetLeaderboard();
+        result.Definition.start = int(Cycle().start);  // of all its cycles it is this one whose prize is paid once
+        Model().AddLeaderboardResult(std::move(result));
+    }
     neighbours.clear();
     league = nullptr;
     levels.reset();
@@ -310,7 +314,9 @@ float EndOfContentEvent::GetNormalisedProgress(bool withoutNewTrophies) const {
 std::optional<int> EndOfContentEvent::ClaimReward() {
     if (!CanClaimProgressReward()) return std::nullopt;
     Player& player = *game.level.player;
-    auto reward = game.rewards.CreateReward(RewardType::eLevelReward, player.ReachedLevel(), {.takeOwnership = true});
+    const std::string reason = fmt::format("chef-league:{}:{}", Cycle().start, NextReward()->to);
+    auto reward = game.rewards.CreateReward(RewardType::eLevelReward, player.ReachedLevel(),
+                                            {.takeOwnership = true, .reason = reason});
     if (!reward) return std::nullopt;
     Store(Keys::ProgressAtLastReward, GetProgress());
     player.RequestWriteProgressSaveDataToExternal("Chef League", {.immediate = true, .forceOfflineSave = true});

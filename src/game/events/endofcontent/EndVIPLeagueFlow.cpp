@@ -12,6 +12,7 @@ Routine EndVIPLeagueFlow::Run() {
     Player& player = *level.player;
     auto result = [&player] { return player.Model<EventProgressModel>()->PeekLeaderboard(); };
     if (!result()) co_return;
+    co_await UntilLoginHasEnded();
     int place = 0, trophies = 0;
     co_await Announce([&]() -> Ref<AbstractPopupController> {
         if (!result()) return {};
@@ -25,8 +26,9 @@ Routine EndVIPLeagueFlow::Run() {
     std::optional<int> reward;
     const auto& prizes = result()->Definition.rewards;
     if (place >= 1 && place <= int(prizes.size()))
-        reward = rewards.CreateReward(RewardType::eVIPLeagueAdvert, prizes[std::size_t(place - 1)],
-                                      player.ReachedLevel(), {.takeOwnership = true});
+        reward = rewards.CreateReward(
+            RewardType::eVIPLeagueAdvert, prizes[std::size_t(place - 1)], player.ReachedLevel(),
+            {.takeOwnership = true, .reason = fmt::format("chef-league:{}", result()->Definition.start)});
     player.Model<EventProgressModel>()->PopLeaderboard();
     player.RequestWriteProgressSaveDataToExternal("Chef League", {.immediate = true, .forceOfflineSave = true});
     if (!reward) co_return;

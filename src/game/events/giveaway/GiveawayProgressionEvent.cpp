@@ -377,7 +377,7 @@ std::vector<MedallionFace> GiveawayProgressionEvent::Medallion() {
     complete.takeNews = [this] { return TakeNews(Notification::GoalComplete); };
     ending.state = EventStates::Ending, ending.open = opens(Ended);
     ending.words = [this] { return Text("MedallionEventEndedLabelRel"); };
-    ending.takeNews = [this] { return !HasOpenPopup(); };
+    ending.takeNews = [this] { return !HasOpenPopup() && !IsEventTerminated(); };
     return {promote, active, participant, complete, ending};
 }
 

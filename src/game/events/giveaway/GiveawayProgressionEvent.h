@@ -5,6 +5,9 @@
 
 struct GiveawayProgressionEventSaveData : Described {
     static constexpr auto Name = "GiveawayProgressionEventSaveData";
+    static void LeaveOutWhatIsNoticed(Json& record) {
+        for (const char* member : {"NextReminderEpochTime", "PlayedActiveStateAnimation"}) record.erase(member);
+    }
     int ProgressTowardsNextTicket = 0;
     int SubmittedTickets = 0;  // that the server has counted
     bool IsTerminated = false;

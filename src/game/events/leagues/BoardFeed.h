@@ -7,6 +7,7 @@ struct EventSurroundings;
 
 struct LeaderboardEventSaveData : Described {
     static constexpr auto Name = "LeaderboardEventSaveData";
+    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     int cachedRank = 0;  // the last one that was known: of the player, or of his clan where the event ranks clans
     void Describe(Fields& fields) override { fields("cachedRank", cachedRank); }
 };

@@ -123,7 +123,9 @@ Task<> RankedEvent::PresentEachPrize() {
         EventRewardFlow flow(self, id, PrizeLookOf(id));
         co_await (std::exchange(isFirst, false) ? flow.ShowNext() : flow.Run());
     }
-    if (self && HasRows() && ClaimablePrizes().empty()) Finish();
+    if (!self || !HasRows() || !ClaimablePrizes().empty()) co_return;
+    Finish();
+    game.player->RequestWriteProgressSaveDataToExternal("A league's result was seen", {.immediate = true});
 }
 
 EventRewardLook RankedEvent::PrizeLookOf(const std::string&) const { return PrizeLook(); }

@@ -273,6 +273,15 @@ void CompetitiveRaceEvent::ClaimReward(int race, int place) {
     for (const std::string& id : IdsAt(race, place)) Saved().RewardSaveData[race] = id;
 }
 
+static std::string NameOfChest(int race) { return fmt::format("race-{}", race); }
+
+void CompetitiveRaceEvent::TakeUpClaims() {
+    const CompetitiveRaceSaveData* race = Race.Record();
+    if (race && race->State == CompetitiveRaceState::Won && HasUnclaimedRewards()
+        && IsPaidElsewhere(NameOfChest(Race.Index())))
+        ClaimReward(Race.Index(), race->RankWhenRaceWon);
+}
+
 Task<> CompetitiveRaceEvent::PresentPrize() {
     static constexpr const char* hampers[] = {"HamperGoldFileNameRel", "HamperSilverFileNameRel",
                                               "HamperBronzeFileNameRel"};
@@ -281,7 +290,7 @@ Task<> CompetitiveRaceEvent::PresentPrize() {
     const int place = race->RankWhenRaceWon, index = Race.Index();
     Ref<CompetitiveRaceEvent> self = this;
     EventRewardFlow flow(self,
-                         EventPrize{.what = fmt::format("race-{}", index),
+                         EventPrize{.what = NameOfChest(index),
                                     .credits = PrizeAt(place),
                                     .isClaimable = [=] { return self && self->HasUnclaimedRewards(); },
                                     .mark =

@@ -60,6 +60,7 @@ public:
 private:
     std::vector<FSMState> States() override;
     void OnDataUpdated() override;
+    void TakeUpClaims() override;
     void OnUpdate() override;
 
     bool IsOnlineSince(DateTime time) const { return Board.IsReachable() && Now() >= time; }

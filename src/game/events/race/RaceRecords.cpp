@@ -26,6 +26,11 @@ void CompetitiveRaceEventSaveData::Describe(Fields& fields) {
     fields("CanBeTerminated", CanBeTerminated);
 }
 
+void CompetitiveRaceEventSaveData::LeaveOutWhatIsNoticed(Json& record) {
+    for (const char* member : {"LastShownEntries", "HasShownRaceCompletedPopup"}) record.erase(member);
+    if (record.contains("RaceDataArray")) record["RaceDataArray"] = record["RaceDataArray"].size();
+}
+
 const CompetitiveRaceSaveData* CompetitiveRaceEventSaveData::RaceAt(int index) const {
     const bool isThere = index >= 0 && std::size_t(index) < RaceDataArray.size();
     const CompetitiveRaceSaveData* race = isThere ? &RaceDataArray[std::size_t(index)] : nullptr;

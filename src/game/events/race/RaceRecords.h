@@ -42,7 +42,8 @@ struct CompetitiveRaceSaveData {
 
 struct CompetitiveRaceEventSaveData : Described {
     static constexpr auto Name = "CompetitiveRaceEventSaveData";
-    bool SubmittedScoreToLeaderboard = false;  // kept for other clients
+    static void LeaveOutWhatIsNoticed(Json& record);  // how a race goes on and ends
+    bool SubmittedScoreToLeaderboard = false;         // kept for other clients
     int CurrentRaceIndex = 0;
     std::vector<CompetitiveRaceSaveData> RaceDataArray;  // those that have not begun have no state, or are missing
     bool HasShownEventCompletedPopup = false;

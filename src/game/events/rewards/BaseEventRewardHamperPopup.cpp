@@ -20,7 +20,7 @@ void BaseEventRewardHamperPopup::Setup(Ref<SharedEvent> shown, const EventPrize&
     hamper = MakeHamper(look.hamper);
 
     const auto settings = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<GMEventAdRewardSettingsModel>();
-    Present(Offered{.base = {.items = PayoutsOf(prize.credits), .type = look.type},
+    Present(Offered{.base = {.items = prize.ShownPayouts(), .type = look.type},
                     .ad = Reward{.items = AdPayoutsOf(prize.credits, settings), .type = look.type},
                     .receipts = {.ad = event ? event->ReceiptOf(prize.what + "/ad") : ""},
                     .isStillThere = prize.isClaimable,

@@ -1,6 +1,8 @@
 #include "EventPrize.h"
 
 #include "EventRewards.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/economy/rewards/RewardServices.h"
 
 EventPrize EventPrize::RewardOf(Ref<SharedEvent> event, const std::string& rewardId) {
     const EventReward* reward = event ? event->Progress.TryGetReward(rewardId) : nullptr;
@@ -12,6 +14,13 @@ EventPrize EventPrize::RewardOf(Ref<SharedEvent> event, const std::string& rewar
                 [=] {
                     if (event) event->Progress.Claim(rewardId);
                 }};
+}
+
+std::vector<RewardPayout> EventPrize::ShownPayouts() const {
+    std::vector<RewardPayout> payouts = PayoutsOf(credits);
+    std::erase_if(payouts,
+                  [](const RewardPayout& payout) { return !RewardServices::Current().payouts->CanPay(payout); });
+    return payouts;
 }
 
 bool EventPrize::Claim(const Ref<SharedEvent>& event, RewardType type) const {

@@ -1,9 +1,12 @@
 #include "EventRewardFlow.h"
 
+#include "EventRewards.h"
 #include "game/menu/steps/StepWaits.h"
 
 Ref<AbstractPopupController> EventRewardFlow::MakePopup() const {
     if (!event || !prize.isClaimable()) return nullptr;
+    if (prize.ShownPayouts().empty() && !PayoutsOf(prize.credits).empty())
+        return nullptr;  // it waits for a later build
     auto popup = LoadScreen<BaseEventRewardHamperPopup>(popupPath);
     popup->Setup(event, prize, look);
     return popup;
@@ -11,6 +14,7 @@ Ref<AbstractPopupController> EventRewardFlow::MakePopup() const {
 
 Routine EventRewardFlow::Run() {
     if (!event || !prize.isClaimable()) co_return;
+    co_await UntilLoginHasEnded();
     co_await Announce([this] { return MakePopup(); });
 }
 

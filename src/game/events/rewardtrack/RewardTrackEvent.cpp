@@ -195,6 +195,7 @@ Routine RewardTrackEvent::ShowCollected(Ref<EventMedallion> medallion) {
         co_await RewardTrackProgressBar::RunBeside(medallion, this);
     else if (medallion)  // the player can go on meanwhile
         medallion->StartRoutine(RewardTrackProgressBar::RunBeside(medallion, this));
+    if (hasReward) co_await UntilLoginHasEnded();
     if (!self) co_return;
     if (!hasReward) co_return (void) PayAndShowProgress(medallion);
     // Paid and shown in one frame: what waits for its popup would be held back for good if home is left before.

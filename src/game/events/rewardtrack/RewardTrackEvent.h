@@ -4,6 +4,7 @@
 
 struct RewardTrackEventSaveData : Described {
     static constexpr auto Name = "RewardTrackEventSaveData";
+    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     bool IsTerminated = false;  // it is over for this player
     bool Entered = false;       // the player has seen its start, and takes part
     void Describe(Fields& fields) override {

@@ -4,6 +4,7 @@
 
 struct SeasonPassSaveData : Described {
     static constexpr auto Name = "SeasonPassSaveData";
+    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     bool Terminated = false;  // the season is over, with nothing left to claim
     void Describe(Fields& fields) override { fields("Terminated", Terminated); }
 };

@@ -365,6 +365,11 @@ std::optional<EventPrize> SideMapEvent::PrizeOfLevel(int index) {
     return prize;
 }
 
+void SideMapEvent::TakeUpClaims() {
+    for (int index = 0; index < LevelCount(); ++index)
+        if (auto prize = PrizeOfLevel(index); prize && IsPaidElsewhere(prize->what)) prize->mark();
+}
+
 EventRewardLook SideMapEvent::PrizeLook() const {
     return {.title = Text("EventTitleLabelRel"),
             .background = Picture("RewardBackgroundImageRel"),

@@ -8,6 +8,11 @@
 
 struct SideMapEventSaveData : Described {
     static constexpr auto Name = "SideMapEventSaveData";
+    static void LeaveOutWhatIsNoticed(Json& record) {
+        for (const char* member : {"SideMapLives", "TimeOfLastLifeRegenerationCheck", "LivesAvailableInShop",
+                                   "ShopRestockDate", "AlreadyShowedEventEndedPopup"})
+            record.erase(member);
+    }
     int SideMapLives = -1;  // none were given yet
     std::int64_t TimeOfLastLifeRegenerationCheck = -1, TimeOfLifeDeductionPromise = -1, TimeOfLastAdShopItemClaim = -1;
     bool AlreadyShowedEventEndedPopup = false, FirstEntryDialoguePlayed = false, IntroDialoguePlayed = false;
@@ -81,6 +86,7 @@ public:
 private:
     std::vector<FSMState> States() override;
     void OnDataUpdated() override;
+    void TakeUpClaims() override;
     bool HasCompleted() const override { return IsEventComplete() && !IsOnMap(); }
     bool IsOnMap() const;
     bool IsParticipating() const { return CurrentLevelIndex() > 0; }

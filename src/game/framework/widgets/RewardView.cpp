@@ -14,8 +14,8 @@ void RewardView::Show(const std::string& newItem, int newQuantity) {
     item = newItem;
     quantity = std::max(newQuantity, 0);
     auto sprites = Project().RewardSpriteConfig;
-    std::string picture = sprites ? sprites->GetSpriteForItem(item) : "";
-    icon->picture = picture.empty() ? "gift" : picture;  // a server may send items that this build does not know
+    icon->picture = sprites ? sprites->GetSpriteForItem(item) : "";
+    Object().SetActive(!icon->picture.empty());  // a server may list items that this build does not know, and can't pay
 
     bool isTimed = item.starts_with("Infinite"), isMoney = item == "Coin" || item == "KitchenCash";
     infiniteTimerRoot->SetActive(isTimed);

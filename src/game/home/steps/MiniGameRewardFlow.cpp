@@ -7,6 +7,7 @@
 #include "game/save/Player.h"
 
 Routine MiniGameRewardFlow::Run() {
+    if (home.miniGames && !home.miniGames->UnclaimedRewards().empty()) co_await UntilLoginHasEnded();
     const std::vector<RewardPayout> payouts = PayWhatIsUnclaimed();
     if (payouts.empty()) co_return;
     co_await UntilCalledBack([&](std::function<void()> done) { rewards.Fly(FlightsOf(payouts), std::move(done)); });

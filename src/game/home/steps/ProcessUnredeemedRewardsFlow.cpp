@@ -15,6 +15,7 @@ template<class Popup> static Ref<AbstractPopupController> HamperWith(int rewardI
 
 Routine ProcessUnredeemedRewardsFlow::Run() {
     std::vector<int> rewardBlacklist;
+    if (rewardManager.GetUnredeemedReward(rewardBlacklist)) co_await UntilLoginHasEnded();
     while (auto reward = rewardManager.GetUnredeemedReward(rewardBlacklist)) {
         rewardBlacklist.push_back(reward->rewardId);
         co_await Announce([this, reward = *reward] {  // one that was made earlier would lie over what he is busy with

@@ -7,6 +7,7 @@
 #include "game/menu/steps/StepWaits.h"
 
 Routine ProgressionGiftFlow::Run() {
+    if (rewardManager.LevelRewardProgression() != player.ReachedLevel()) co_await UntilLoginHasEnded();
     const int level = player.ReachedLevel();
     if (rewardManager.LevelRewardProgression() == level) co_return;
     const bool isGiftWaiting = rewardManager.HasUnredeemedLevelReward();

@@ -14,6 +14,7 @@ static std::string ReceiptOfLastWin(const Player& player) {
 }
 
 Routine RewardMultiplierRedeemFlow::Run() {
+    if (player.Model<PlayerBehaviour>()->UnclaimedLevelMultiplierCoinReward > 0) co_await UntilLoginHasEnded();
     const int coins = player.Model<PlayerBehaviour>()->UnclaimedLevelMultiplierCoinReward;
     if (coins <= 0) co_return;
     const std::string receipt = ReceiptOfLastWin(player);

@@ -180,7 +180,8 @@ void KitchenCustomizationController::CompleteGroup(Celebration celebration) {
     const bool isSkipped = std::exchange(kitchen.SkipCelebration, false);
     if (isSkipped || celebration == Celebration::No) return;
     kitchen.RewardHamperVisualId = 0;
-    rewards.CreateReward(RewardType::eCustomizationTaskGroup, player.ReachedLevel(), {});
+    rewards.CreateReward(RewardType::eCustomizationTaskGroup, player.ReachedLevel(),
+                         {.reason = "kitchen:" + group->TaskGroupId});
     player.Model<DailyRewardModel>()->MarkRewardGiven();
 }
 

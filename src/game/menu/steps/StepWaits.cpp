@@ -1,6 +1,8 @@
 #include "StepWaits.h"
 
+#include "engine/Engine.h"
 #include "game/framework/Refs.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/menu/HomeServices.h"
@@ -26,6 +28,12 @@ void FlyMeanwhile(CollectionInfo flight) {
 Routine UntilPlayerIsFree() {
     const HomeServices& home = HomeServices::Current();
     while (!home.screen || !HomeServices::Current().attention.IsFree(home.runningSteps)) co_await NextFrame();
+}
+
+Routine UntilLoginHasEnded() {
+    constexpr float longestWait = 5;
+    for (float waited = 0; waited < longestWait && IsLoginUnderWay(); waited += Engine::Current().delta)
+        co_await NextFrame();
 }
 
 Routine Announce(std::function<Ref<AbstractPopupController>()> makePopup) {

@@ -74,6 +74,17 @@ ModelSet SerializationService::ConvertFromSaveModels(const SaveDictionary& dicti
     return set;
 }
 
+std::shared_ptr<const BaseSaveDataModel> SerializationService::FindModel(const SaveDictionary& dictionary,
+                                                                         const std::type_info& type) {
+    const SaveModelType* row = SaveModelType::Find(type);
+    const SaveDictionary::Entry* entry = row ? dictionary.Find(row->name) : nullptr;
+    if (!entry || entry->record) return entry ? entry->record : nullptr;
+    EntryFailures failures;  // which the reading of the whole save has reported
+    std::shared_ptr<const BaseSaveDataModel> model;
+    failures.Try(entry->name, [&] { model = ReadSaveModel(*row, entry->stored); });
+    return model;
+}
+
 SaveDictionary SerializationService::SplitOldForm(const std::string& playerData) {
     PlayerData data;
     FromJson(ParseJson(playerData), data, saveJsonStyle);

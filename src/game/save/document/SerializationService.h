@@ -12,6 +12,13 @@ SaveDictionary ConvertToSaveModels(ModelSet set, const SaveDictionary* last = nu
 // An entry that is unknown or cannot be read is carried.
 ModelSet ConvertFromSaveModels(const SaveDictionary& dictionary);
 
+// One model of a save, whether that was read or is about to be written.  Nothing if it lacks it, or can't be read.
+std::shared_ptr<const BaseSaveDataModel> FindModel(const SaveDictionary& dictionary, const std::type_info& type);
+template<class Model> std::optional<Model> ReadModel(const SaveDictionary& dictionary) {
+    auto model = std::static_pointer_cast<const Model>(FindModel(dictionary, typeid(Model)));
+    return model ? std::optional(*model) : std::nullopt;
+}
+
 // The old form of a save is only read.  These throw DataError if it cannot be split into entries.
 SaveDictionary SplitOldForm(const std::string& playerData);
 inline ModelSet Deserialize(const std::string& playerData) { return ConvertFromSaveModels(SplitOldForm(playerData)); }

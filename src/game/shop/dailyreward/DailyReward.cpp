@@ -35,7 +35,8 @@ void DailyReward::PreCacheAd() {
 
 // The home screen finds the reward in the depot, should its popup never come.
 void DailyReward::CreateRewardAndOpenPopup() {
-    const auto id = rewards.CreateReward(RewardType::eDailyReward, menu.player->ReachedLevel(), {});
+    const std::string reason = fmt::format("daily:{}", TimeUtils::GetPreviousUtcMidnight());
+    const auto id = rewards.CreateReward(RewardType::eDailyReward, menu.player->ReachedLevel(), {.reason = reason});
     if (!id) return Log(LogLevel::Error, "The reward pool has no daily reward");
     menu.player->Model<DailyRewardModel>()->MarkRewardGiven();
     menu.player->RequestWriteProgressSaveDataToExternal("Daily reward", {.immediate = true, .forceOfflineSave = true});

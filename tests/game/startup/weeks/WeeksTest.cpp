@@ -8,7 +8,9 @@
 #include "engine/Screen.h"
 #include "game/ChildGame.h"
 #include "game/account/Phone.h"
+#include "game/economy/lives/GiftController.h"
 #include "game/economy/rewards/ItemCurrencyId.h"
+#include "game/economy/rewards/RewardManager.h"
 #include "game/shop/purchases/IAPManager.h"
 #include "packages/InventoryRuntime/ItemManager.h"
 #include "packages/iap/TestStore.h"
@@ -39,8 +41,11 @@ struct Bookkeeper : Tracked {
         items->InventoryChanged.Add(this, [this](const std::string& item, int before) {
             const int now = items->GetQuantity(item);
             if (!Grows(item))
-                ChildGame::Parent().Say(
-                    {{"item", item}, {"from", before}, {"to", now}, {"cause", now > before ? Payer() : Front()}});
+                ChildGame::Parent().Say({{"item", item},
+                                         {"from", before},
+                                         {"to", now},
+                                         {"cause", now > before ? Payer() : Front()},
+                                         {"receipt", items->GetInventoryState().Transactions.back().Receipt}});
         });
     }
     static std::string Front() { return CuriousPlayer::NameOfFront(); }
@@ -181,17 +186,33 @@ struct Home {
     std::map<std::string, int> touched;
     std::map<std::size_t, int> visitsByUnasked;  // how many visits home opened so many popups by themselves
     std::set<std::string> paid, redeemed;        // receipts of purchases
-    int level = 0, levelsBegun = 0, kills = 0, visits = 0;
-    std::string diaries;  // the folder for those of all visits that were not killed
+    int level = 0, levelsBegun = 0, kills = 0, visits = 0, paidOnBoth = 0;
+    struct Payment {
+        const Device* device = nullptr;
+        std::map<std::string, int> amounts = {};
+    };
+    std::map<std::string, Payment> payments;  // by receipt
+    std::string diaries;                      // the folder for those of all visits that were not killed
     bool neverPays = false;
     CoinWeek coins;
 
-    void Book(Device& device, const std::string& item, int from, int to) {
+    void Book(Device& device, const std::string& item, int from, int to, const std::string& receipt) {
         EXPECT_EQ(device.held[item], from) << item << " on the " << device.name;
         device.held[item] = to;
         (to > from ? granted : spent)[item] += std::abs(std::int64_t(to) - from);
         const bool isDate = ItemCurrencyId::IsInfinite(item);  // at which it ends
+        if (!receipt.empty() && IsPaidOnBoth(device, receipt, item, isDate ? 0 : to - from)) return;
         owned[item] = isDate ? std::max<std::int64_t>(owned[item], to) : owned[item] + to - from;
+    }
+    // Then one of them takes it back, and what they have drawn by chance may differ: so nothing of it is counted on.
+    bool IsPaidOnBoth(Device& device, const std::string& receipt, const std::string& item, int amount) {
+        Payment& payment = payments[receipt];
+        if (!payment.device) payment.device = &device;
+        if (payment.device == &device) return payment.amounts[item] += amount, false;
+        paidOnBoth += !payment.amounts.empty();
+        for (const auto& [paid, quantity] : std::exchange(payment.amounts, {}))
+            owned[paid] = ItemCurrencyId::IsInfinite(paid) ? 0 : owned[paid] - quantity;
+        return true;
     }
     void TakeStock(Device& device, const Json& told) {
         std::map<std::string, int> held;
@@ -213,7 +234,7 @@ struct Home {
             if (line.contains("held")) {
                 TakeStock(device, line["held"]);
             } else if (line.contains("item")) {
-                Book(device, line["item"], line["from"], line["to"]);
+                Book(device, line["item"], line["from"], line["to"], line["receipt"]);
                 if (line["item"] == "Coin") coins.Book(line["cause"], line["from"], line["to"]);
             } else if (line.contains("paid")) {
                 paid.insert(line["paid"]);
@@ -260,6 +281,34 @@ struct Home {
         EXPECT_EQ(Json::diff(there.SharedRecords(), here.SharedRecords()), Json::array());
         for (const auto& [item, quantity] : owned) EXPECT_GE(here.items.at(item), quantity) << item;
         owned = {here.items.begin(), here.items.end()};
+    }
+    // He opens a hamper and a gift on one device, and both again on the other, which hasn't heard of that yet.
+    void OpenTheSameGifts(int day) {
+        constexpr int inHamper = 200, inGift = 50;
+        {
+            Phone session(phone.folder, server);
+            auto id = Made<RewardManager>().CreateReward(RewardType::eRecipeEvent,
+                                                         Reward{.items = {{"Coin", inHamper}}}, level, {.save = true});
+            EXPECT_TRUE(id);
+            Made<GiftController>().GiveGiftsWithUniqueId({{.GiftID = fmt::format("day {}", day),
+                                                           .giftedItemID = "Coin",
+                                                           .giftedItemValue = inGift,
+                                                           .isLocal = true}});
+        }
+        (void)InStepWithServer(phone);
+        const int before = InStepWithServer(tablet).items["Coin"];
+        for (Device* device : {&phone, &tablet}) {
+            Phone session(device->folder.path, {.offline = true});
+            auto& rewards = Made<RewardManager>();
+            const auto hamper =
+                rewards.GetHamperReward(rewards.GetUnredeemedReward(RewardType::eRecipeEvent).value(), "");
+            EXPECT_TRUE(rewards.Claim(*hamper.baseReward, RewardType::eRecipeEvent));
+            EXPECT_EQ(Made<GiftController>().OpenGift(fmt::format("day {}_1", day), false), OpenGiftResult::Paid);
+            EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), before + inHamper + inGift);
+        }
+        for (Device* device : {&tablet, &phone, &tablet})
+            EXPECT_EQ(InStepWithServer(*device).items["Coin"], before + inHamper + inGift) << "on the " << device->name;
+        owned["Coin"] = before + inHamper + inGift;
     }
     Belongings InStepWithServer(Device& device) {
         Phone session(device.folder, server);
@@ -331,6 +380,7 @@ TEST(Weeks, EndWithBalancedBooks) {
             home.server.Follow(std::max(home.server.Now(), morning + (visit + 1) * 2 * 3600));  // and lives have grown
         }
         home.ExpectTheSameOnBothDevices();
+        home.OpenTheSameGifts(day);
         fmt::print("day {}: level {}, {} levels begun, {} kills\n", day + 1, home.level, home.levelsBegun, home.kills);
         if ((day + 1) % 7 == 0 || day + 1 == days) std::exchange(home.coins, {}).Print(day / 7 + 1);
         std::fflush(stdout);
@@ -338,6 +388,7 @@ TEST(Weeks, EndWithBalancedBooks) {
     }
     for (const auto& [item, quantity] : home.owned)
         fmt::print("{:28} granted {:8} spent {:8} held {:8}\n", item, home.granted[item], home.spent[item], quantity);
+    fmt::print("{} receipts were paid on both devices at first\n", home.paidOnBoth);
     for (const auto& [popups, times] : home.visitsByUnasked)
         fmt::print("{:5} visits home opened {} popups by themselves\n", times, popups);
     for (const auto& [name, times] : home.touched) fmt::print("{:5} {}\n", times, name);

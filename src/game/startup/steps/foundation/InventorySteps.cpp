@@ -2,6 +2,7 @@
 #include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/save/ItemManagerProvider.h"
+#include "game/save/PaymentLedger.h"
 #include "game/save/PlayerInventory.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/TimeService/TimeService.h"
@@ -44,6 +45,12 @@ STARTUP_TASK(InitInventory) {
     MoveEndsWithClock(startup.Get<TimeService>(), startup.Get<GameManagerService>().InventoryService.Provider());
     ServiceManager::Add(*items);
     startup.Get<PlayerInventory>().SetItemManager(items);
+}
+
+STARTUP_STEP(CreatePaymentLedger) {
+    startup.Make<PaymentLedger>(startup.Get<GameDataModelProvider>(), startup.Get<PlayerStateController>(),
+                                startup.Get<PlayerInventory>(),
+                                startup.Get<GameManagerService>().InventoryService.Provider());
 }
 
 STARTUP_TASK(InventoryInitialiser) { return startup.Get<ItemManagerProvider>().GetItemManager()->ReloadData(); }

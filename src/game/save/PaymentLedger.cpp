@@ -1,0 +1,41 @@
+#include "PaymentLedger.h"
+
+#include "game/save/document/SerializationService.h"
+
+PaymentLedger::PaymentLedger(GameDataModelProvider& models, PlayerStateController& saves, PlayerInventory& inventory,
+                             GMInventoryProvider& provider)
+    : models(models),
+      saves(saves),
+      provider(provider) {
+    inventory.isInSharedRecord = [&models](const std::string& receipt) {
+        return models.Get<PaymentsModel>()->Payments.contains(receipt);
+    };
+    inventory.OnReceiptPaid.Add(this, &PaymentLedger::CompareWithSave);
+    provider.isSettled = [this](const PendingTransaction& payment) { return IsSettled(payment); };
+    provider.Items.InventoryLoaded.Add(this, &PaymentLedger::CompareWithSave);
+    models.OnNewDataModelsSet.Add(this, &PaymentLedger::CompareWithSave);
+    saves.OnServerHolds.Add(this, &PaymentLedger::OnServerHolds);
+}
+
+// If the server takes no save in this run, coins must not wait for it.
+bool PaymentLedger::IsSettled(const PendingTransaction& payment) const {
+    return payment.Receipt.empty() || atServer.Has(payment.Receipt, payment.PaymentId) || saves.IsUploadBlocked();
+}
+
+// The game may have been killed before a payment came into the save.
+void PaymentLedger::CompareWithSave() {
+    if (!saves.AreModelsThisPlayers() || !provider.Items.IsReady()) return;
+    PaymentsModel& record = *models.Get<PaymentsModel>();
+    bool isAnyNew = false;
+    for (const PendingTransaction& payment : provider.Items.GetInventoryState().Transactions)
+        if (!payment.Receipt.empty()) isAnyNew |= record.Add(payment.Receipt, payment.PaymentId);
+    if (isAnyNew) saves.RequestSave({});  // to the server, too
+    provider.Withdraw([&](const PendingTransaction& payment) {
+        return !payment.Receipt.empty() && !record.Has(payment.Receipt, payment.PaymentId);
+    });
+}
+
+void PaymentLedger::OnServerHolds(const SaveDictionary& save) {
+    atServer = SerializationService::ReadModel<PaymentsModel>(save).value_or(PaymentsModel());
+    if (provider.Items.IsReady() && !provider.Items.GetInventoryState().Transactions.empty()) provider.SendChanges();
+}
