@@ -50,6 +50,7 @@ public:
     bool OpenAddress(const std::string& address);  // in the player's browser or mail program; refuses all others
     Event<std::string> addressOpened;
     Event<bool> keyboardWanted;  // a text entry has got the focus, or lost it
+    Event<Rect> caretMoved;      // in pixels of the screen; a list of letters to choose from opens beside it
     int exitCode = 0;
     void SetScreen(Vec2 pixels);            // the canvas is 1920 high and at least 1080 wide
     Vec2 ToCanvas(Vec2 onScreen) const;     // from pixels of the screen

@@ -22,6 +22,7 @@ struct Input {
     float wheel = 0;        // up is positive
     std::vector<Key> keys;  // pressed in this frame; Back is the escape key, too
     std::string typed;      // text entered in this frame
+    std::string composed;   // letters that are still being put together, as in Chinese, Japanese and Korean
     std::string shortcuts;  // the letters pressed with Ctrl or Cmd in this frame, in lower case: "v" pastes
     bool isShiftHeld = false;
     Vec2 screen = {1080, 1920};

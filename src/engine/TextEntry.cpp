@@ -46,6 +46,8 @@ void TextEntry::SetFocus(bool focused) {
     if (focused || wasFocused) engine.keyboardWanted.Raise(focused);  // also again: the player may have put it away
     if (focused == wasFocused || !self) return;
     restTime = 0;
+    composed.clear();
+    toldPlace = {};
     Show();
     (focused ? selected : deselected).Raise(text);
 }
@@ -91,8 +93,11 @@ void TextEntry::Update(float seconds) {
     Engine& engine = Engine::Current();
     std::string before = text;
     Take(engine.input);
-    restTime = text == before ? restTime + seconds : 0;
+    const bool rests = text == before && composed == engine.input.composed;
+    composed = engine.input.composed;
+    restTime = rests ? restTime + seconds : 0;
     Show();
+    TellPlaceOfCaret();
     bool isSubmitted = std::ranges::count(engine.input.keys, Key::Enter) > 0;
     bool isLeft = std::ranges::any_of(engine.input.touches, [&](const Touch& touch) {
         return touch.phase == TouchPhase::Began && engine.HitAt(engine.ToCanvas(touch.position)) != Ref(&Object());
@@ -108,7 +113,8 @@ void TextEntry::Update(float seconds) {
 void TextEntry::Show() {
     if (!label) return;
     bool showsHint = text.empty() && !isFocused;
-    label->text = showsHint ? hint : content == EntryContent::Password ? DotsFor(text) : text;
+    const std::string whole = text + composed;
+    label->text = showsHint ? hint : content == EntryContent::Password ? DotsFor(whole) : whole;
     label->hasMarks = showsHint;
     label->AllowEmojis = AllowEmojis;
     label->wraps = wraps;
@@ -124,6 +130,7 @@ void TextEntry::Arrange() {
     if (wraps) Grow(shaped->size.y);
     Scroll(shaped->size);
     if (caret) PlaceCaret(*shaped);
+    if (caret && underline) PlaceUnderline(*shaped);
 }
 
 void TextEntry::Grow(float textHeight) {
@@ -149,6 +156,27 @@ void TextEntry::PlaceCaret(const ShapedText& shaped) {
     caret->y = (shaped.size.y / float(std::max(shaped.lines, 1)) - shaped.size.y) / 2;
 }
 
+// Where the letters take several lines, it lies below those of the last one.
+void TextEntry::PlaceUnderline(const ShapedText& shaped) {
+    underline->SetActive(!composed.empty());
+    const std::size_t begin = shaped.plain.size() - std::min(composed.size(), shaped.plain.size());
+    underline->anchor = caret->anchor;
+    underline->x = caret->x;
+    for (const ShapedText::Glyph& glyph : shaped.glyphs)
+        if (glyph.line == shaped.lines - 1 && glyph.character >= begin)
+            underline->x = std::min(underline->x, glyph.cell.x);
+    underline->width = caret->x - underline->x;
+    underline->y = caret->y - 0.4f * shaped.size.y / float(std::max(shaped.lines, 1));
+}
+
+void TextEntry::TellPlaceOfCaret() {
+    if (!caret || toldPlace == caret->Bounds()) return;
+    toldPlace = caret->Bounds();
+    Engine& engine = Engine::Current();
+    const float scale = 1 / engine.ToCanvas({1, 1}).x;
+    engine.caretMoved.Raise(Rect::Between(toldPlace.Min() * scale, toldPlace.Max() * scale));
+}
+
 void TextEntry::Describe(Fields& fields) {
     fields("text", text);
     fields("hint", hint);
@@ -160,6 +188,7 @@ void TextEntry::Describe(Fields& fields) {
     fields("maxHeight", maxHeight);
     fields("label", label);
     fields("caret", caret);
+    fields("underline", underline);
     fields("changed", changed);
     fields("submitted", submitted);
     fields("selected", selected);

@@ -15,7 +15,8 @@ public:
     bool wraps = false;   // else it is one line, and pasted line breaks become spaces
     float maxHeight = 0;  // up to which it grows with its lines, away from its pivot
     Ref<Label> label;
-    Ref<SceneObject> caret;  // a child of the label; it blinks behind the last letter
+    Ref<SceneObject> caret;      // a child of the label; it blinks behind the last letter
+    Ref<SceneObject> underline;  // the same; of letters that are still being put together
     Event<std::string> changed, submitted, selected, deselected;
 
     void SetText(std::string text);  // raises no event
@@ -36,7 +37,11 @@ private:
     void Grow(float textHeight);
     void Scroll(Vec2 textSize);
     void PlaceCaret(const ShapedText& shaped);
+    void PlaceUnderline(const ShapedText& shaped);
+    void TellPlaceOfCaret();
     bool isFocused = false;
-    float restTime = 0;  // since the last letter
-    float grown = 0;     // beyond the height that the screen gave it
+    std::string composed;  // is shown behind the text, and not yet part of it
+    Rect toldPlace;        // of the caret
+    float restTime = 0;    // since the last letter
+    float grown = 0;       // beyond the height that the screen gave it
 };

@@ -23,6 +23,7 @@ struct Window::State {
     SlowMotion slowMotion;
     std::vector<std::optional<SDL_FingerID>> fingers;  // by the number that the game sees
     std::optional<SDL_Event> next;                     // waits for the next frame
+    std::string composed;                              // see Input
     std::map<pid_t, std::string> openedAddresses;      // by the process that hands each to a browser
 
     ~State();
@@ -49,6 +50,8 @@ Window::~Window() = default;
 std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height) {
     IgnoreLeaks ignore;
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // else the whole desktop loses its effects
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // but for KeepScreenOn
@@ -259,7 +262,21 @@ void Window::SetIcon(const Picture& icon) {
     SDL_FreeSurface(surface);
 }
 
-void Window::ShowKeyboard(bool isShown) { isShown ? SDL_StartTextInput() : SDL_StopTextInput(); }
+void Window::ShowKeyboard(bool isShown) {
+    state->composed.clear();  // nobody tells that it has come to nothing
+    isShown ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+void Window::PlaceTextInput(Rect caret) {
+    int width = 1;
+    SDL_GetWindowSize(state->window, &width, nullptr);
+    const Vec2 pixels = state->Pixels();
+    const float scale = float(width) / pixels.x;
+    const SDL_Rect place = {int(caret.x * scale), int((pixels.y - caret.Max().y) * scale), int(caret.width * scale),
+                            int(caret.height * scale)};
+    SDL_SetTextInputRect(&place);
+}
+
 void Window::KeepScreenOn(bool isOn) { isOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 
 void Window::Read(Input& input) {
@@ -284,6 +301,7 @@ void Window::Read(Input& input) {
             break;
         }
     }
+    input.composed = state->composed;
 }
 
 Vec2 Window::State::FromMouse(int x, int y) const {
@@ -308,10 +326,10 @@ static Key KeyOf(SDL_Keycode code) {
     }
 }
 
-static void TakeKey(const SDL_KeyboardEvent& event, Input& input) {
+static void TakeKey(const SDL_KeyboardEvent& event, bool isComposing, Input& input) {
     SDL_Keycode code = event.keysym.sym;
     input.isShiftHeld = event.keysym.mod & KMOD_SHIFT;
-    if (event.type == SDL_KEYUP) return;
+    if (event.type == SDL_KEYUP || isComposing) return;  // else Enter would send what it only completes
     if (Key key = KeyOf(code); key != Key::None && (!event.repeat || key > Key::Enter)) input.keys.push_back(key);
     // Some systems report AltGr, which types letters, as Ctrl with Alt.
     bool isShortcut = event.keysym.mod & (KMOD_CTRL | KMOD_GUI) && !(event.keysym.mod & KMOD_ALT);
@@ -333,10 +351,16 @@ bool Window::State::Take(const SDL_Event& event, Input& input) {
         // A text entry takes a frame's letters before its keys, so it would delete this one.
         if (std::ranges::count(input.keys, Key::Delete) > 0) return false;
         input.typed += event.text.text;
+        composed.clear();
+        break;
+    case SDL_TEXTEDITING: composed = event.edit.text; break;
+    case SDL_TEXTEDITING_EXT:
+        composed = event.editExt.text;
+        SDL_free(event.editExt.text);
         break;
     case SDL_MOUSEWHEEL: input.wheel += event.wheel.preciseY; break;
     case SDL_KEYDOWN:
-    case SDL_KEYUP: TakeKey(event.key, input); break;
+    case SDL_KEYUP: TakeKey(event.key, !composed.empty(), input); break;
     case SDL_WINDOWEVENT:
         switch (event.window.event) {
         case SDL_WINDOWEVENT_MINIMIZED: input.isPaused = true; break;

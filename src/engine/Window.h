@@ -26,6 +26,7 @@ public:
 
     void SetIcon(const Picture& icon);  // one of the baked pictures
     void ShowKeyboard(bool isShown);    // the one on a phone's screen
+    void PlaceTextInput(Rect caret);    // in pixels of the screen
     void KeepScreenOn(bool isOn);       // though nobody touches it
     void OpenAddress(const std::string& address);
     Event<std::string> addressNotOpened;  // by any browser; Read tells it

@@ -63,6 +63,8 @@ static TextEntry& MakeEntryWithLabel() {
     entry.label = &line.Add<Label>();
     entry.label->align = Align::Left;
     entry.caret = &SceneObject::Create("caret", &line);
+    entry.underline = &SceneObject::Create("underline", &line);
+    entry.underline->pivot = {0, 0.5f};
     return entry;
 }
 
@@ -94,6 +96,27 @@ TEST(TextEntry, GrowsWithItsLinesUpToALimitAndKeepsTheCaretInSight) {
     EXPECT_LT(entry.caret->Position().y, entry.Object().Position().y) << "on the empty second line";
     EXPECT_FLOAT_EQ(heightFor(std::string(300, 'm')), 250);
     EXPECT_FLOAT_EQ(heightFor(""), 100);
+}
+
+TEST(TextEntry, ShowsUnderlinedWhatIsStillBeingComposed) {
+    Engine engine;
+    std::optional<Rect> caret;  // as it was told
+    engine.caretMoved.Add(&engine, [&caret](Rect place) { caret = place; });
+    TextEntry& entry = MakeEntryWithLabel();
+    entry.SetText("맛있는 ");
+    entry.SetFocus(true);
+    engine.Step(), engine.Step();
+    const float end = entry.caret->Position().x;
+    EXPECT_FALSE(entry.underline->IsActive());
+    engine.input.composed = "수ㅍ";
+    engine.Step(), engine.Step();
+    EXPECT_EQ(entry.label->Words() + "|" + entry.text, "맛있는 수ㅍ|맛있는 ");
+    EXPECT_TRUE(entry.underline->IsActive());
+    EXPECT_NEAR(entry.underline->Bounds().x, end, 1);
+    EXPECT_NEAR(entry.underline->Bounds().Max().x, entry.caret->Position().x, 1);
+    EXPECT_EQ(caret, entry.caret->Bounds());
+    entry.SetFocus(false);
+    EXPECT_EQ(entry.label->Words(), "맛있는 ");
 }
 
 TEST(TextEntry, BringsTheKeyboardWhileOneOfThemIsWrittenIn) {

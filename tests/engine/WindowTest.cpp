@@ -379,6 +379,15 @@ TEST_F(WindowTest, TellsWhatHandsDo) {
     read();
     EXPECT_TRUE(input.keys.empty() && input.typed.empty() && input.wheel == 0);
 
+    push({.edit = {.type = SDL_TEXTEDITING, .text = "ㅎ"}});
+    push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_RETURN}}});
+    read();
+    EXPECT_EQ(input.composed, "ㅎ");
+    EXPECT_TRUE(input.keys.empty() && input.typed.empty()) << "that Enter only completes the letter";
+    push({.text = {.type = SDL_TEXTINPUT, .text = "하"}});
+    read();
+    EXPECT_EQ(input.typed + "|" + input.composed, "하|");
+
     push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_a}}});
     push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_q, .mod = KMOD_LCTRL | KMOD_RALT}}});
     push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_z, .mod = KMOD_LCTRL | KMOD_RSHIFT}}});
