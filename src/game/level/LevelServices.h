@@ -45,6 +45,7 @@ struct LevelServices : MenuServices {
     Ref<ISocial> social;
     Ref<IRateUs> rateUs;
     AutobotMode autobot = AutobotMode::Off;
+    std::string lastWordsOfMascot;  // his sound, which he doesn't say twice in a row, in the next level either
     // The icon that pops up over a new special that the daily event collects; empty for any other one.
     std::function<Ref<SceneObject>(const std::string& special, SceneObject& parent)> createCollectedIcon;
 

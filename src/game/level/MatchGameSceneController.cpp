@@ -299,6 +299,7 @@ void MatchGameSceneController::TryShowMovesLeftWarning() {
 void MatchGameSceneController::OnBoostCharged(const std::string& boost, int quantity) {
     if (!MenuServices::Current().inventory->TryTake(boost, quantity))
         Log(LogLevel::Warn, fmt::format("{} was used, but the player no longer owns it", boost));
+    if (auto& tutorials = LevelServices::Current().tutorials) tutorials->OnItemUsed(boost);
 }
 
 void MatchGameSceneController::OnPlaybackComplete() {

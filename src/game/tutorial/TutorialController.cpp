@@ -8,8 +8,6 @@
 #include "game/level/LevelServices.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 #include "game/menu/HomeServices.h"
-#include "game/menu/IHomeScreenContext.h"
-#include "game/menu/pages/IMenuPager.h"
 #include "game/save/Player.h"
 #include "game/tutorial/firsthour/TutorialGroupManager.h"
 #include "game/tutorial/guidance/TutorialCanvas.h"
@@ -117,7 +115,6 @@ void TutorialController::PlayTutorial(const std::string& tutorialID) {
     currentTutorial = tutorialID;
     CurrentJumpKey.clear();
     lesson = HomeServices::Current().attention.Take("a lesson");
-    if (auto home = HomeServices::Current().screen) PageToLeave = home->Pager().TabIndex();
     sequence = updates.StartRoutine(PlayActions(tutorial));
     onPlayTutorial.Raise(tutorialID);
 }
@@ -197,8 +194,16 @@ void TutorialController::SetTutorialComplete(const std::string& tutorialID) {
 void TutorialController::MarkCurrentTutorialComplete() {
     if (!IsAnyTutorialActive()) return;
     const std::string tutorialID = currentTutorial;
+    std::vector<std::string> requestsForOthers = std::move(requests);
     Reset();
+    requests = std::move(requestsForOthers);
     SetTutorialComplete(tutorialID);
+}
+
+void TutorialController::OnItemUsed(const std::string& item) {
+    auto tutorial = library.TryGet(currentTutorial);
+    if (tutorial && std::ranges::any_of(tutorial->Prerequisites, [&](auto& each) { return each->Needs(item); }))
+        MarkCurrentTutorialComplete();
 }
 
 void TutorialController::ResetAllTutorials() {

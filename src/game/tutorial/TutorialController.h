@@ -75,16 +75,16 @@ public:
     bool BlocksBoard() const override { return IsBoardBlocked; }
     void PlayAudio(const std::string& event, float delay);  // a voice; it takes the place of the one before
     void StopCurrentAudio();                                // unless the last action that could speak had no voice
-    int PageToLeave = -1;  // of the menu: the one on which the tutorial began, or to which it has led since
 
     // ---- What the player has been through ----
     bool HasCompletedTutorial(const std::string& tutorialID) const;
     bool IsTutorialCompleted(const std::string& tutorialID) const override;  // or no chapter teaches it
     void SetTutorialComplete(const std::string& tutorialID);
     void MarkCurrentTutorialComplete() override;
-    void ResetAllTutorials();                    // for testers
-    void CompleteAllTutorials();                 // those of the home screen; the caller saves
-    void CompleteTutorialUntilLevel(int level);  // those that wait for an earlier one
+    void OnItemUsed(const std::string& item) override;  // whoever has used a tool needs its lesson no more
+    void ResetAllTutorials();                           // for testers
+    void CompleteAllTutorials();                        // those of the home screen; the caller saves
+    void CompleteTutorialUntilLevel(int level);         // those that wait for an earlier one
 
 private:
     bool AreMet(const TutorialModel& tutorial);

@@ -16,7 +16,8 @@ class TutorialController;
 struct ITutorialPrerequisite : Described {
     // Asked every frame until the tutorial begins, as long as those before it in the file are met.
     virtual bool IsMet(TutorialController& tutorials) = 0;
-    virtual bool IsOfLevelBelow(int /*level*/) const { return false; }  // it waits for such a level
+    virtual bool IsOfLevelBelow(int /*level*/) const { return false; }       // it waits for such a level
+    virtual bool Needs(const std::string& /*item*/) const { return false; }  // it waits until the player has one
 };
 
 // What an action has put on the screen stays until another one takes it away, or the tutorial ends.

@@ -105,3 +105,15 @@ TEST_F(LevelTutorials, AWinEndsWhatStillPlays) {
     EXPECT_TRUE(WaitFor([&] { return tutorials.HasCompletedTutorial("Picnic"); }));
     EXPECT_TRUE(IsScreenFree());
 }
+
+TEST_F(LevelTutorials, AToolIsShownInEachTryUntilThePlayerHasUsedIt) {
+    auto knives = [] { return MenuServices::Current().inventory->GetQuantity("InGameBoostDamageRow"); };
+    OpenLevel("20");
+    const int before = knives();
+    EXPECT_EQ(FollowHand(), 1);
+    EXPECT_EQ(knives(), before) << "the lesson took one";
+    EXPECT_FALSE(tutorials.HasCompletedTutorial("Freezer"));
+    TouchAt(ObjectRequest::FromText("GridView?Indices=4,3").Rects()[0].Center());
+    EXPECT_TRUE(WaitFor([&] { return knives() == before - 1; }));
+    EXPECT_TRUE(tutorials.HasCompletedTutorial("Freezer"));
+}

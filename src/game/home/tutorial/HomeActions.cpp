@@ -90,10 +90,10 @@ struct WaitForHomeTab : ITutorialAction {  // until nothing but this tutorial ke
 };
 TUTORIAL_ACTION(WaitForHomeTab);
 
-struct WaitForTabIndexChange : ITutorialAction {  // which the player may have made before the hand came
-    Routine Invoke(Ref<TutorialController> tutorials) override {
-        co_await Until([&] { return Pager().TabIndex() != tutorials->PageToLeave && !Pager().ScrollActive(); });
-        tutorials->PageToLeave = Pager().TabIndex();
+struct WaitForTabIndexChange : ITutorialAction {
+    Routine Invoke(Ref<TutorialController>) override {
+        const int before = Pager().TabIndex();
+        co_await Until([&] { return Pager().TabIndex() != before && !Pager().ScrollActive(); });
     }
 };
 TUTORIAL_ACTION(WaitForTabIndexChange);

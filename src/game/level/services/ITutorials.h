@@ -23,4 +23,5 @@ public:
     // Resets the tutorials and loads those of a level that has some.  Returns the cells that they highlight.
     virtual std::vector<GridIndex> LoadLevelTutorials(const LevelSource&) { return {}; }
     virtual void MarkCurrentTutorialComplete() {}  // a level was won
+    virtual void OnItemUsed(const std::string& /*item*/) {}
 };

@@ -140,7 +140,7 @@ Routine DialogueController::Fade(bool isIn) {
     bubble->alpha = isIn;
     bubble->scale = 1;
     if (isIn) {
-        StartTextAnimation();
+        if (!IsPageRevealed()) StartTextAnimation();  // a tap may have been faster
         StartVoiceOverAudio();
     } else {
         bubble->SetActive(false);

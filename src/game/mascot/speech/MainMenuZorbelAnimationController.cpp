@@ -32,7 +32,9 @@ bool MainMenuZorbelAnimationController::PlayNextInQueue() {
     if (queue.empty()) return false;
     const ZorbelAnimationInfo next = queue.front();
     queue.pop_front();
+    const bool isEnding = shouldEndDialogueMode;
     PlayAnimation(next);
+    shouldEndDialogueMode = isEnding;  // a gesture may have an end of its own
     return true;
 }
 
@@ -83,6 +85,7 @@ void MainMenuZorbelAnimationController::PlayDialogueAnimations(const std::string
         std::ranges::copy(loop->second.AnimationInfoList | std::views::drop(hasIntro), std::back_inserter(queue));
     if (!hasIntro && !hasLoop) return;
     state = Dialogue;
+    shouldEndDialogueMode = false;
     PlayNextInQueue();
 }
 

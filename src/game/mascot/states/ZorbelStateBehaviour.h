@@ -1,6 +1,7 @@
 #pragma once
 #include "base/RandomNumberProvider.h"
 #include "engine/Animator.h"
+#include "game/level/LevelServices.h"
 
 class ZorbelAnimationController;
 
@@ -20,7 +21,7 @@ protected:
 // On the object of a state machine: tells the behaviours below it, in their order.
 class ZorbelStates : public Component {
 public:
-    std::string LastAudioKey;  // what he said last
+    std::string& LastAudioKey = LevelServices::Current().lastWordsOfMascot;
 
     void Created() override;
     void Describe(Fields&) override {}

@@ -141,14 +141,12 @@ std::vector<Rect> ObjectRequest::Rects() {
     std::vector<Rect> rects;
     for (auto& object : Objects()) {
         if (IsFadedOut(*object)) continue;
-        if (!IsOfBoard()) {
-            std::vector<Rect> own;
-            AddBounds(*object, childPolicy != ChildInclusionPolicy::None, own);
-            if (childPolicy == ChildInclusionPolicy::Encapsulate) own = {UnionOf(own)};
-            rects.insert(rects.end(), own.begin(), own.end());
-        } else if (auto board = object->GetInChildren<GridView>(); board && board->HasLayout() && FindCells())
+        if (!IsOfBoard())
+            AddBounds(*object, childPolicy != ChildInclusionPolicy::None, rects);
+        else if (auto board = object->GetInChildren<GridView>(); board && board->HasLayout() && FindCells())
             for (GridIndex cell : cells) rects.push_back(board->RectOfCell(cell));
     }
+    if (childPolicy == ChildInclusionPolicy::Encapsulate && !rects.empty()) rects = {UnionOf(rects)};
     return rects;
 }
 
