@@ -200,16 +200,21 @@ TEST_F(ModelOperations, AdsAreCountedByTheUtcDay) {
     EXPECT_FALSE(interstitial.CheckDailyCap(InterstitialBreaks::WinLevel, &segment)) << "no limit allows none";
 }
 
-TEST_F(ModelOperations, AStarterBundleIsNotTheMainSale) {
+TEST_F(ModelOperations, OnlyARegularSaleIsTheMainOneAndIsRestored) {
     SalesDataModel sales;
-    for (auto [id, type] : {std::pair("main", SaleType::eTargeted), {"starter", SaleType::eStarterBundle}}) {
+    for (auto [id, type] : {std::pair("main", SaleType::eAllUsers),
+                            {"targeted", SaleType::eTargeted},
+                            {"starter", SaleType::eStarterBundle}}) {
         SaleItem sale;
         sale.saleID = id;
         sale.saleType = type;
         sales.CacheSale(sale);
     }
     EXPECT_EQ(sales.CachedSaleID, "main");
-    EXPECT_EQ(sales.CachedActiveSales.size(), 2u);
+    EXPECT_EQ(sales.CachedActiveSales.size(), 3u);
+    sales.CachedActiveSales.clear();
+    sales.RestoreMainSale();
+    EXPECT_TRUE(sales.CachedActiveSales.contains("main"));
 }
 
 TEST_F(ModelOperations, AMergeKeepsTheTenNewestWelcomeBackClaims) {

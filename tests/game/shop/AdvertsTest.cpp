@@ -259,7 +259,7 @@ TEST_F(Adverts, FollowAWonLevelButNotSoonAfterAnotherOrAPurchase) {
     EXPECT_EQ(visitHome(LevelOutcome::Won), 0);
     EXPECT_EQ(visitHome(LevelOutcome::Won), 1);
     clock.skipped += 901s;
-    Project().IAPManager->OnItemRedeemed.Raise({});  // whether or not the player ever sees his goods
+    Project().IAPManager->OnPurchaseRecorded.Raise();  // whether or not the player ever sees his goods
     EXPECT_EQ(visitHome(LevelOutcome::Won), 0);
 }
 

@@ -32,18 +32,17 @@ TEST_F(PromotionMedallions, ShowInTurnTheGamesThatThePlayerLacks) {
     }
 }
 
-TEST_F(PromotionMedallions, ShowEachProductAndPutOneOnTheCounterForTheWholeVisit) {
+TEST_F(PromotionMedallions, ShowEachProductWhichThenAlsoStandsOnTheCounter) {
     ScriptedProducts products;
     products.products = {
         {"Kettle", "", "kettle.png", 1}, {"RedKettle", "", "kettle.png", 1}, {"Pan", "", "pan.png", 1}};
     home.productPlacements = &products;
     Project().Player->Model<PlayerBehaviour>()->SeenProductPlacements = {"Kettle", "RedKettle"};
     OpenIdleHome();
-    const std::string onCounterTop = products.onCounterTop;
-    for (const char* id : {"Pan", "Kettle", "RedKettle"})
+    for (const char* id : {"Pan", "Kettle", "RedKettle"}) {
         EXPECT_TRUE(WaitFor([&] { return products.onMedallion == id; })) << id;
-    EXPECT_NE(onCounterTop, "");
-    EXPECT_EQ(products.onCounterTop, onCounterTop);
+        EXPECT_EQ(products.onCounterTop, id);
+    }
     Ref<ProductPlacementHUD> medallion = HomePage().Find<ProductPlacementHUD>();
     EXPECT_TRUE(medallion->Object().Find("newTag")->IsActive());
     Project().Player->Model<PlayerBehaviour>()->SeenProductPlacements.push_back("Pan");

@@ -17,7 +17,6 @@ public:
         auto found = std::ranges::find(model.PurchasableRecipes, recipe.recipeNumber, &PurchasableRecipe::recipeId);
         return found == model.PurchasableRecipes.end() ? nullptr : &*found;
     }
-    const std::vector<PurchasableRecipe>& AvailableRecipes() const { return model.PurchasableRecipes; }
     int IntervalBetweenRecipe() const { return model.PurchasableRecipeInterval; }
     int FirstPosition() const { return model.FirstPurchasableRecipePosition; }
 

@@ -53,8 +53,8 @@ ProductPlacementManager::GetImageForProductPlacement(const std::string& id, cons
 
 void ProductPlacementManager::SpoofProductPlacementAvailability() {
     for (ProductPlacement& placement : placements) {
-        placement.startDate = std::int32_t(TimeUtils::GetUtcNow() - 10);
-        placement.endDate = std::numeric_limits<std::int32_t>::max();
+        placement.startDate = TimeUtils::GetUtcNow() - 10;
+        placement.endDate = std::numeric_limits<std::int64_t>::max();
         placement.validation = {};
         if (folders.PathOf(placement.otaContentFileName).empty())
             placement.otaContentFileName.clear();  // shown without its pictures

@@ -22,7 +22,7 @@ struct ProductPlacement {
     std::string id, brandName, itemName, recipeBookProductName, link;
     std::string adButtonText = "Prompt[View_Online]", popupButtonText = "Prompt[View_Online]";
     ProductPlacementAsset medallionImage, counterImage, productPlacementImage, recipeBookAdImage;
-    std::int32_t startDate = 0, endDate = 0;  // seconds since 1970, both exclusive
+    std::int64_t startDate = 0, endDate = 0;  // seconds since 1970, both exclusive
     ValidationCriteria validation;            // for whom it is
     // Seconds for which each product shows; and for which a touch holds the slideshow.
     float medallionCycleTime = 0, recipeAdCycleTime = 0, productPlacementScreenCycleTime = 0,

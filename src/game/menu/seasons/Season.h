@@ -17,7 +17,7 @@ struct SeasonAsset {
 struct Season {
     std::string id;  // also the folder of its assets
     std::string displayKey;
-    int startDate = 0, endDate = 0;  // in seconds since 1970; it applies strictly between them
+    std::int64_t startDate = 0, endDate = 0;  // in seconds since 1970; it applies strictly between them
     std::vector<SeasonAsset> assets;
     std::vector<std::string> seasonCustomizationOptions;  // kitchen options that it unlocks
     ValidationCriteria validation;

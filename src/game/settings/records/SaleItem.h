@@ -29,9 +29,9 @@ struct SaleItem {
     RoundedPercentages roundedPercentageFromOriginalPrice;
     RosetteType rosetteType = RosetteType::eNone;
     std::string valueRosetteTextID;
-    int salePercentage = 0;          // shown unless one can be worked out from the store's prices
-    int startTime = 0, endTime = 0;  // the end is exclusive
-    int duration = 0;                // of a targeted sale or starter bundle, from its activation
+    int salePercentage = 0;  // shown unless one can be worked out from the store's prices
+    std::int64_t startTime = 0, endTime = 0;  // the end is exclusive
+    int duration = 0;                         // of a targeted sale or starter bundle, from its activation
     int popupLowCoinThreshold = 0;
     std::string followUpOfferID;  // the sale that is offered once this one is bought
     std::optional<ValidationCriteria> validationCriteria = ValidationCriteria();

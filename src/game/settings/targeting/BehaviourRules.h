@@ -24,7 +24,8 @@ struct CountGroup {
 // The time in which a behaviour counts: from StartTime to EndTime or now, or else the last days.  An EndTime without a
 // StartTime leaves all time.  In behaviours only -1 means "not set".
 struct BehaviourWindow {
-    int StartTime = -1, EndTime = -1, LastActiveDaysToCheck = -1;
+    std::int64_t StartTime = -1, EndTime = -1;
+    int LastActiveDaysToCheck = -1;
 
     bool IsLimited() const { return StartTime != -1 || (LastActiveDaysToCheck != -1 && EndTime == -1); }
     bool Contains(std::int64_t time, std::int64_t now) const;

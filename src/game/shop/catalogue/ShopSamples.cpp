@@ -43,7 +43,7 @@ static SaleItem SampleStarterBundle() {
             .rosetteType = RosetteType::eGeneric,
             .valueRosetteTextID = "Info[Sale_PercentOff]",
             .salePercentage = 60,
-            .endTime = int(TimeUtils::GetUtcNow() + 86400)};
+            .endTime = TimeUtils::GetUtcNow() + 86400};
 }
 
 static SaleItem SampleExtra() {
@@ -58,7 +58,7 @@ static SaleItem SampleExtra() {
             .rosetteType = RosetteType::ePercent,
             .valueRosetteTextID = "Info[Sale_Extra]",
             .salePercentage = 50,
-            .endTime = int(TimeUtils::GetUtcNow() + 40000)};
+            .endTime = TimeUtils::GetUtcNow() + 40000};
 }
 
 static SaleItem SampleDiscount() {
@@ -75,7 +75,7 @@ static SaleItem SampleDiscount() {
             .rosetteType = RosetteType::ePercent,
             .valueRosetteTextID = "Info[Sale_PercentOff]",
             .salePercentage = 60,
-            .endTime = int(TimeUtils::GetUtcNow() + 19200)};
+            .endTime = TimeUtils::GetUtcNow() + 19200};
 }
 
 SaleItem ShopSamples::SaleOf(SaleType type) {

@@ -4,8 +4,8 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
 
-// Reminds the player of the bonus on a popup that sells something.  Whoever sees it has been told: its time runs.  It
-// shows none, for the popup has a countdown of its own.
+// Reminds the player of the bonus on a popup that sells something.  Whoever sees it has been told: its time runs, and
+// may be over before that of the sale.
 class FirstPurchasePopupDecorator : public Component {
 public:
     void Created() override {
@@ -14,6 +14,7 @@ public:
         popupDecorator->SetActive(isShown);
         if (!isShown) return;
         bonus->Activate();
+        bonus->ShowTimeLeft(*timer, *timeLeft);
         IFirstPurchaseBonus::ShowPicture(assetImage, bonus->Config().offerAvatarImage);
         IFirstPurchaseBonus::ShowPicture(bannerBackgroundImage, bonus->Config().offerBannerImage);
     }
@@ -24,10 +25,13 @@ public:
         fields("popupDecorator", popupDecorator).Required();
         fields("assetImage", assetImage).Required();
         fields("bannerBackgroundImage", bannerBackgroundImage).Required();
+        fields("timer", timer).Required();
+        fields("timeLeft", timeLeft).Required();
     }
 
 private:
     Ref<FirstTimePurchaseController> bonus;
-    Ref<SceneObject> popupDecorator;
+    Ref<SceneObject> popupDecorator, timer;
+    Ref<TimerLabel> timeLeft;
     Ref<Image> assetImage, bannerBackgroundImage;
 };

@@ -1,6 +1,5 @@
 #include "ProductPlacementHUD.h"
 
-#include "base/RandomNumberProvider.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/AppSignals.h"
@@ -15,9 +14,7 @@ void ProductPlacementHUD::Created() {
     placements = HomeServices::Current().productPlacements;
     if (placements) products = placements->GetCurrentProductPlacements();
     if (products.empty()) return Hide();
-    const auto drawn = std::size_t(RandomNumberProvider().Next(int(products.size())));
-    placements->ShowOnCounterTop(products[drawn].id);
-    SetProductPlacement(drawn);
+    SetProductPlacement(0);
 }
 
 void ProductPlacementHUD::Hide() {
@@ -28,6 +25,7 @@ void ProductPlacementHUD::Hide() {
 void ProductPlacementHUD::SetProductPlacement(std::size_t index) {
     currentIndex = index;
     showTime = 0;
+    placements->ShowOnCounterTop(products[index].id);
     if (auto picture = placements->GetMedallionImage(products[index].id)) productImage->sprite = std::move(picture);
 }
 

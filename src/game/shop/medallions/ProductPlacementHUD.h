@@ -3,8 +3,8 @@
 #include "engine/Widgets.h"
 #include "game/menu/services/IProductPlacements.h"
 
-// The medallion of the partners' products, one after another.  It hides when there is none.  One of them, drawn
-// for each visit, stands in the kitchen.
+// The medallion of the partners' products, one after another.  It hides when there is none.  The one that it
+// shows stands in the kitchen, too.
 class ProductPlacementHUD : public Component {
 public:
     void Created() override;

@@ -164,6 +164,7 @@ void IAPManager::Record(const IapPurchase& purchase, const ShopItem& item) {
     UpdatePlayerBehaviour();
     history.AddPurchase(item.productID, purchase.product.id, purchase.transactionID, TimeUtils::GetUtcNow(),
                         purchase.product.isoCurrencyCode, double(purchase.product.priceInMicros) / microsPerUnit);
+    OnPurchaseRecorded.RaiseGuarded("a listener to purchases");
 }
 
 void IAPManager::UpdatePlayerBehaviour() {

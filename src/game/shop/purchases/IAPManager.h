@@ -26,6 +26,7 @@ public:
 
     // Once for each purchase, when it is paid out and not yet saved: the moment to set marks in the player's models.
     Event<const ShopItem&> OnItemRedeemed;
+    Event<> OnPurchaseRecorded;  // right after that, when the player counts as one who has bought something
     Event<>& PurchasePresentationComplete() { return presentations.PurchasePresentationComplete; }
     std::vector<Ref<IPurchaseGranter>> granters;
     bool EnableDoublePurchase = false;  // for testers: each purchase is granted and recorded twice

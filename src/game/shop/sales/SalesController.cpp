@@ -31,6 +31,8 @@ Task<> SalesController::Init() {
     co_return;
 }
 
+void SalesController::PostInit() { Data()->RestoreMainSale(); }
+
 void SalesController::RefreshSettings() {
     available.clear();
     auto add = [this](std::vector<SaleItem> sales) {
@@ -84,9 +86,9 @@ bool SalesController::IsEligible(const SaleItem& sale) const {
     return sale.otaContentFileName.empty() || !surroundings.downloads.IsUnderWay(sale.otaContentFileName);
 }
 
-void SalesController::StartSale(SaleItem sale) {
-    if (sale.saleType != SaleType::eAllUsers) sale.endTime = int(TimeUtils::GetUtcNow() + sale.duration);
-    Data()->CacheSale(sale);
+void SalesController::StartSale(SaleItem sale, bool isFollowUp) {
+    if (sale.saleType != SaleType::eAllUsers) sale.endTime = TimeUtils::GetUtcNow() + sale.duration;
+    Data()->CacheSale(sale, isFollowUp);
     Data()->ShownLastChances.erase(sale.saleID);
     Save();
     Run(std::move(sale));
@@ -103,7 +105,7 @@ bool SalesController::TryAddCachedSale() {
         const SaleItem* definition = GetSaleItem(saleId) ? nullptr : FindAvailable(saleId);
         if (!definition) continue;
         SaleItem sale = *definition;
-        if (sale.saleType != SaleType::eAllUsers) sale.endTime = int(endTime);
+        if (sale.saleType != SaleType::eAllUsers) sale.endTime = endTime;
         Run(std::move(sale));
         return true;
     }
@@ -116,7 +118,7 @@ void SalesController::FollowSave() {
     if (std::erase_if(active, [&](const SaleItem& sale) { return !saved.contains(sale.saleID); }) > 0)
         OnSaleEndCallback.RaiseGuarded("a listener to sales");
     for (SaleItem& sale : active)
-        if (sale.saleType != SaleType::eAllUsers) sale.endTime = int(saved.at(sale.saleID));
+        if (sale.saleType != SaleType::eAllUsers) sale.endTime = saved.at(sale.saleID);
 }
 
 // Whoever has bought a sale is offered the next one, whatever else is on.
@@ -132,7 +134,7 @@ bool SalesController::TryAddFollowUpSale() {
         Data()->LastSalePurchased.clear();
         return false;
     }
-    StartSale(*next);
+    StartSale(*next, /*isFollowUp=*/true);
     return true;
 }
 

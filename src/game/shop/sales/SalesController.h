@@ -27,6 +27,7 @@ public:
     explicit SalesController(const Surroundings& surroundings) : surroundings(surroundings) {}
 
     Task<> Init() override;
+    void PostInit() override;
     void RefreshSettings();
     void UpdateSalesController();  // each frame
 
@@ -68,7 +69,7 @@ private:
     void FollowSave();
     bool TryAddFollowUpSale();
     bool IsEligible(const SaleItem& sale) const;
-    void StartSale(SaleItem sale);
+    void StartSale(SaleItem sale, bool isFollowUp = false);
     void Run(SaleItem sale);
     void EndSale(std::string saleId);
     void PerformSaveDataHealthCheck();

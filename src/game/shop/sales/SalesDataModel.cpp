@@ -5,14 +5,23 @@
 #include "game/save/models/StoredForms.h"
 #include "game/settings/records/SaleItem.h"
 
-void SalesDataModel::CacheSale(const SaleItem& sale) {
+void SalesDataModel::CacheSale(const SaleItem& sale, bool isFollowUp) {
     CachedActiveSales[sale.saleID] = sale.endTime;
     LastCachedActiveSalesUpdate = TimeUtils::GetUtcNow();
     SeenSales[sale.saleID] = false;
     LastSalePurchased.clear();
-    if (sale.saleType != SaleType::eAllUsers && sale.saleType != SaleType::eTargeted) return;
+    const bool isMain = sale.saleType == SaleType::eAllUsers || (isFollowUp && sale.saleType == SaleType::eTargeted);
+    if (!isMain) return;
     CachedSaleID = sale.saleID;
     CachedSaleEndTime = sale.endTime;
+}
+
+void SalesDataModel::RestoreMainSale() {
+    if (CachedSaleID.empty()) return;
+    auto [entry, isNew] = CachedActiveSales.try_emplace(CachedSaleID, CachedSaleEndTime);
+    if (!isNew && entry->second == CachedSaleEndTime) return;
+    entry->second = CachedSaleEndTime;
+    LastCachedActiveSalesUpdate = TimeUtils::GetUtcNow();
 }
 
 void SalesDataModel::IncrementPurchasesForSale(const std::string& saleId) {

@@ -16,7 +16,8 @@ struct SalesDataModel : SaveDataModel<SalesDataModel> {
     std::map<std::string, std::int64_t> CachedSalesLastAutoPopupTime;
     std::map<std::string, bool> SeenSales, ShownLastChances, HasRejectedLastChance;
 
-    void CacheSale(const SaleItem& sale);  // it is on from now, and unseen
+    void CacheSale(const SaleItem& sale, bool isFollowUp = false);  // it is on from now, and unseen
+    void RestoreMainSale();                                         // among those that are on
     void IncrementPurchasesForSale(const std::string& saleId);
     void RejectOffer(const std::string& saleId) { HasRejectedLastChance[saleId] = true; }
 

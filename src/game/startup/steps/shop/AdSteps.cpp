@@ -73,7 +73,7 @@ STARTUP_STEP(InitAdsService) {
     AdsPlacementService& placements = *Project().AdsPlacementService;
     auto& ads = startup.Make<InterstitialAds>(startup.Get<AdService>(), placements, level);
     ads.isIntroductionDue = [&map = startup.Get<SideMapEventController>()] { return SideMapIntroFlow::IsDue(map); };
-    Project().IAPManager->OnItemRedeemed.Add(&placements, &AdsPlacementService::OnPlayerSpend);
+    Project().IAPManager->OnPurchaseRecorded.Add(&placements, &AdsPlacementService::OnPlayerSpend);
 
     Ref<CachedAssetCleanupController> cleanup = Project().CachedAssetCleanupController;
     startup.Get<AdsFlow>().OnAdShown.Add(cleanup.Get(), [=](const std::string&, const std::string&, bool isShown) {

@@ -20,7 +20,7 @@ STARTUP_STEP(AddCrossPromoController) {
     HomeServices::Current().promotedGames = &games;
 
     Project().LivesServices->createCrossPromoPopup = [&](const std::string& placement) {
-        return games.CreatePopup(placement);
+        return games.IsAnyPromoAvailableForPopup() ? games.CreatePopup(placement) : nullptr;
     };
     AccountServices& account = AccountServices::Current();
     account.isSettingsButtonShown["otherGames"] = [&] { return games.IsAnyPromoAvailableForPopup(); };
