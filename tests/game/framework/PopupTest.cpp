@@ -80,7 +80,7 @@ TEST_F(Popups, TakePressesOnlyOnceTheirEntryHasPlayed) {
     EXPECT_TRUE(object.IsInteractable()) << "though its clip never calls OnIntroAnimationFinished";
 }
 
-TEST_F(Popups, TakeNoPressOfAPlayerWhoHasNotPausedSinceTheyCameUnlessHeGoesOnTappingForLong) {
+TEST_F(Popups, TakeNoPressBeforeAPauseUnlessThePlayerGoesOnTappingForLongAndItCostsNothing) {
     for (const auto& [isCostly, secondsBetweenTaps, pauses] :
          {std::tuple{false, 0.15f, true}, {true, 0.5f, true}, {false, 0.15f, false}, {true, 0.5f, false}}) {
         SceneObject& popup = SceneObject::Create("popup", nullptr, false);
@@ -100,7 +100,7 @@ TEST_F(Popups, TakeNoPressOfAPlayerWhoHasNotPausedSinceTheyCameUnlessHeGoesOnTap
         }
         if (pauses) Frames(0.25f);
         for (float time = 0; !pauses && time < 2; time += secondsBetweenTaps) tap();
-        EXPECT_TRUE(popup.IsInteractable());
+        EXPECT_EQ(popup.IsInteractable(), pauses || !isCostly);
         controller.Close(true);
     }
 }

@@ -56,12 +56,13 @@ bool AbstractPopupController::TakesPresses() const {
 }
 
 Routine AbstractPopupController::WaitUntilItTakesPresses() {
-    static constexpr float longestWait = 3;  // whoever still taps then means the popup
+    static constexpr float longestWait = 3;  // whoever still taps then means the popup, unless it costs him something
+    const bool isCostly = bool(Object().GetInChildren<Costly>());
     for (float secondsAtRest = 0; !TakesPresses();) {
         co_await NextFrame();
         const float seconds = Engine::Current().delta;
         if (isAtRest) secondsAtRest += seconds;
-        const bool isTapping = !Engine::Current().input.touches.empty() && secondsAtRest < longestWait;
+        const bool isTapping = !Engine::Current().input.touches.empty() && (isCostly || secondsAtRest < longestWait);
         secondsWithoutTouch = isTapping ? 0 : secondsWithoutTouch + seconds;
         Object().isInteractable = TakesPresses();
     }

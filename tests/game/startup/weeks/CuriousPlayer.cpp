@@ -104,7 +104,7 @@ void CuriousPlayer::PlayOn() {
 }
 
 void CuriousPlayer::Go() {
-    bot.Wait(0.4f);
+    bot.Wait(Chance(0.2) ? 1.0f : 0.4f);  // what costs something takes no press before a longer pause
     if (Project().TransitionService && Project().TransitionService->IsTransitioning()) return;
     if (const auto hand = PlaceOfHand(); hand && !Chance(0.1)) return TouchAt(*hand, "the hand");
     const bool isInLevel = bool(bot.game.engine.Root().GetInChildren<MatchGameSceneController>());
