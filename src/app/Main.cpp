@@ -122,6 +122,7 @@ std::optional<int> PlayOneGame(const GameSetup& setup, Window& window, LinkSocke
     });
     window.addressNotOpened.Add(&engine, [](const std::string& address) { WebAddressPopup::Open(address); });
     engine.keyboardWanted.Add(&window, &Window::ShowKeyboard);
+    engine.caretMoved.Add(&window, &Window::PlaceTextInput);
     Begin(game, options);
     RunFrames(engine, window, links);
     return engine.restarts ? std::nullopt : std::optional(engine.exitCode);

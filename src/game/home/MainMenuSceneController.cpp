@@ -4,6 +4,7 @@
 #include "HomeScreen.h"
 #include "PlayChoice.h"
 #include "game/content/QJContentSystem.h"
+#include "game/economy/lives/LivesPopup.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/quality/PerformanceTunerService.h"
 #include "game/framework/scenes/SceneSettings.h"
@@ -95,11 +96,10 @@ void MainMenuSceneController::TryStartLevel() {
 }
 
 void MainMenuSceneController::LaunchOutOfLivesPopup() {
-    Ref<AbstractPopupController> popup = MenuServices::Current().lives->CreateLivesPopup();
+    auto popup = MenuServices::Current().lives->CreateLivesPopup().As<LivesPopup>();
     if (!popup) return;
-    popup->OnPopupClosed.Add(this, [this] {
-        if (MenuServices::Current().lives->GetLivesState() != PlayerLivesMode::Empty) LaunchLevelSelectPopup();
-    });
+    popup->isInTheWay = true;
+    popup->OnLivesBecomeNotEmptyAction.Add(this, [this] { LaunchLevelSelectPopup(); });
     CurrentScene().PopupManager->Open(popup);
 }
 

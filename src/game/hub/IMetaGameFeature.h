@@ -48,7 +48,7 @@ struct WinLoseItem {
     int quantity = 0;
     std::string view = {};  // the path of a screen to show in place of picture and number
     // Gives that screen its values; the sign stands before its number: "+" for what is won.
-    std::function<void(SceneObject&, const std::string& sign)> setUp = {};
+    std::function<void(SceneObject&)> setUp = {};
 };
 using WinLoseItems = std::vector<WinLoseItem>;
 

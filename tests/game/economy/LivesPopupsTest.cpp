@@ -150,13 +150,20 @@ TEST_F(LivesPopups, CloseAfterAnAdDuringWhichAnotherPopupHasHiddenThem) {
     EXPECT_EQ(std::pair(lives.Lives(), announced), std::pair(1, 1));
 }
 
-TEST_F(LivesPopups, PromoteAnotherGameOnlyToWhoeverLeavesWithoutALife) {
+TEST_F(LivesPopups, PromoteAnotherGameOnlyToWhoeverWantedToPlayAndLeavesWithoutALife) {
     int promotions = 0;
     Project().LivesServices->createCrossPromoPopup = [&](const std::string&) { return ++promotions, nullptr; };
     auto popup = OpenWithoutLives();
-    popup->Escape();
-    ASSERT_TRUE(WaitFor([&] { return !popup; }));
-    CurrentScene().PopupManager->Open(lives.CreateLivesPopup());
+    for (bool wantsToPlay : {false, true}) {
+        popup->isInTheWay = wantsToPlay;
+        popup->Escape();
+        ASSERT_TRUE(WaitFor([&] { return !popup; }));
+        EXPECT_EQ(promotions, wantsToPlay);
+        CurrentScene().PopupManager->Open(lives.CreateLivesPopup());
+        Wait(0.5f);
+        popup = CurrentPopup().As<LivesPopup>();
+    }
+    popup->isInTheWay = true;
     Press("RefillLivesButton");
     EXPECT_EQ(std::pair(promotions, announced), std::pair(1, 0));
 }

@@ -172,15 +172,13 @@ TEST_F(PiggyBank, OffersOnePopupAfterAnotherAndALastChanceInTheEnd) {
     EXPECT_EQ(Running(), "Own") << "the popup was about the bank before";
 }
 
-TEST_F(PiggyBank, TheNextOneIsOfferedOnceItIsWorthBuying) {
+TEST_F(PiggyBank, TheNextOneIsShownAtTheNextQuietMoment) {
     ServeBank(Tier("coins_500", 100) + "," + Tier("coins_1600", 200, R"(, "MinCoinsToPurchase": 100)"));
     Project().Player->Model<PiggyBankDataModel>()->CurrentTier = 0;  // the last tier fits, too
     bank.OnPopupShown(eIntro);
     Buy();
     ASSERT_EQ(Present(), "10/200");
-    EXPECT_FALSE(bank.DuePopup());
-    bank.AddDebugCoins(90);
-    EXPECT_TRUE(bank.DuePopup() == eUpgrade);
+    EXPECT_TRUE(bank.DuePopup() == eUpgrade) << "also while it holds fewer coins than it should";
 }
 
 TEST_F(PiggyBank, WearsOnlyPicturesOfItsOwnFolder) {

@@ -76,18 +76,18 @@ TEST(WinStreakSettings, AStateWithoutIconOrBoostsCantBeReached) {
     EXPECT_EQ(settings.Check().size(), 1);
 }
 
-TEST_F(WinStreak, OfSeveralGroupsThatFitTheFirstCounts) {
+TEST_F(WinStreak, OfSeveralGroupsThatFitTheLastCounts) {
     TestSettings settings;
     settings.Serve<WinStreakSettingsModel>(R"({"WinStreakGroups": [{"WinStreakGroupId": ""},
-        {"WinStreakGroupId": "later", "VisibleLevel": 1000}, {"WinStreakGroupId": "first"},
-        {"WinStreakGroupId": "second"}]})");
+        {"WinStreakGroupId": "first"}, {"WinStreakGroupId": "second"},
+        {"WinStreakGroupId": "later", "VisibleLevel": 1000}]})");
     Project().Player->Model<WinStreakProgressModel>()->CachedGroupId.clear();
     WinStreakEventController own(
         {.hub = hub, .player = *Project().Player, .remoteSettings = settings.provider, .isPlayingMiniGame = [] {
              return false;
          }});
     (void)own.Init();
-    EXPECT_EQ(own.GetCurrentWinStreakGroup()->WinStreakGroupId, "first");
+    EXPECT_EQ(own.GetCurrentWinStreakGroup()->WinStreakGroupId, "second");
 }
 
 TEST_F(WinStreak, ItsBoostsFlyToTheBoardOfTheNextLevel) {

@@ -72,7 +72,7 @@ void LivesPopup::CloseWithLives() {
 
 void LivesPopup::OnCloseButtonPressed() {
     const auto& createPromo = Project().LivesServices->createCrossPromoPopup;
-    const bool isGivingUp = IsInFront() && IsOnHomeScreen() && CurrentLivesState() == PlayerLivesMode::Empty;
+    const bool isGivingUp = IsInFront() && isInTheWay && CurrentLivesState() == PlayerLivesMode::Empty;
     if (auto promo = isGivingUp && createPromo ? createPromo("OutOfLivesPopup") : nullptr) manager->Open(promo);
     AbstractPopupController::OnCloseButtonPressed();
 }

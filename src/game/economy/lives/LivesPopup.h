@@ -13,6 +13,7 @@ public:
     static Ref<LivesPopup> Create();  // set up, but not launched
 
     Event<> OnLivesBecomeNotEmptyAction;  // it has begun to close because the player has got lives; once at most
+    bool isInTheWay = false;              // the player wanted to play; without a life, another game may comfort him
 
     void Show() override;
     void OnCloseButtonPressed() override;

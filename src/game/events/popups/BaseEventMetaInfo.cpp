@@ -8,27 +8,25 @@ WinLoseItem BaseEventMetaInfo::ItemOf(const SharedEvent& event, const std::strin
     const Ref<DoubleCollectableEvent> doubling = event.DoubleReward();
     const int multiplied = doubling ? doubling->GetMultipliedRewardValue(quantity) : quantity;
     const std::string badge = doubling ? doubling->Picture("rewardMultiplierImageRel") : "";
-    return {.picture = picture,
-            .quantity = quantity,
-            .view = path,
-            .setUp = [=](SceneObject& view, const std::string& sign) {
-                view.Get<BaseEventMetaInfo>()->Setup(picture, sign, quantity, multiplied, badge);
+    return {.picture = picture, .quantity = quantity, .view = path, .setUp = [=](SceneObject& view) {
+                view.Get<BaseEventMetaInfo>()->Setup(picture, quantity, multiplied, badge);
             }};
 }
 
-void BaseEventMetaInfo::Setup(const std::string& picture, const std::string& signOfNumber, int shown, int multiplied,
-                              const std::string& badge) {
+void BaseEventMetaInfo::Setup(const std::string& picture, int shown, int multiplied, const std::string& badge) {
     image->picture = picture;
-    sign = signOfNumber;
     quantity = shown;
     target = multiplied;
     ShowQuantity(quantity);
+    const bool isNumbered = quantity > 1 || target > quantity;
+    quantityText->Object().SetActive(isNumbered);
+    if (!isNumbered) Object().width = image->Object().width;
     doubleRoot->SetActive(!badge.empty());
     multiplierImage->picture = badge;
 }
 
 void BaseEventMetaInfo::ShowQuantity(int count) {
-    quantityText->text = sign + LocalisationUtils::GetLocalisedDouble(count);
+    quantityText->text = "x" + LocalisationUtils::GetLocalisedDouble(count);
 }
 
 void BaseEventMetaInfo::OnShow() {

@@ -10,8 +10,7 @@ public:
     static constexpr auto path = "Prefabs/UI/Events/BaseEventMetaInfo";
     static WinLoseItem ItemOf(const SharedEvent& event, const std::string& picture, int quantity);
 
-    void Setup(const std::string& picture, const std::string& signOfNumber, int shown, int multiplied,
-               const std::string& badge);
+    void Setup(const std::string& picture, int shown, int multiplied, const std::string& badge);
     void Describe(Fields& fields) override;
 
 private:
@@ -25,6 +24,5 @@ private:
     Ref<SceneObject> doubleRoot;
     Ref<Animator> doubleAnimator, quantityAnimator;
     float rewardMultiplyDelay = 0.6f;
-    std::string sign;
     int quantity = 0, target = 0;
 };

@@ -5,16 +5,12 @@
 // two sound operations whether the panel is there or not.
 class AbstractPopupWithSignInPanel : public AbstractPopupController {
 public:
-    // A new player is not asked to sign in yet, and the others only now and then.
-    static bool MayInviteAtLevel(int level) { return level > 0 && level % levelsPerInvitation == 0; }
-
     void Describe(Fields& fields) override;
 
 protected:
     Ref<SceneObject> signInPanel;  // may be empty
 
 private:
-    static constexpr int levelsPerInvitation = 5;
     void TryPlaySoundEffectSignInPanelAppear() { PlayWithPanel(soundEventSignInPanelAppear); }
     void TryPlaySoundEffectSignInPanelDisappear() { PlayWithPanel(soundEventSignInPanelDisppear); }
     void PlayWithPanel(const std::string& sound);

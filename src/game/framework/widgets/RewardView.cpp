@@ -14,7 +14,7 @@ void RewardView::Show(const std::string& newItem, int newQuantity) {
     item = newItem;
     quantity = std::max(newQuantity, 0);
     auto sprites = Project().RewardSpriteConfig;
-    icon->picture = sprites ? sprites->GetSpriteForItem(item) : "";
+    icon->picture = sprites ? sprites->GetSpriteForItem(item) : "gift";
     Object().SetActive(!icon->picture.empty());  // a server may list items that this build does not know, and can't pay
 
     bool isTimed = item.starts_with("Infinite"), isMoney = item == "Coin" || item == "KitchenCash";

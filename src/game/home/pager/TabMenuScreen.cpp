@@ -314,7 +314,8 @@ bool TabMenuScreen::IsLeaving() const { return Project().TransitionService->IsTr
 
 bool TabMenuScreen::TakesPresses() const {
     const bool isAtRest = !isDragged && !ScrollActive() && !IsAnyTabLocked();
-    return isInitialised && !IsPopupShown() && !IsLeaving() && (FTUEActive || isAtRest);
+    const bool isBehindCurtain = isThemeChanging || Project().ThemeManager->IsCurtainMoving();
+    return isInitialised && !IsPopupShown() && !IsLeaving() && !isBehindCurtain && (FTUEActive || isAtRest);
 }
 
 void TabMenuScreen::OnPlayButtonPressed() {

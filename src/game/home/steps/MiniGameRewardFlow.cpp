@@ -5,6 +5,7 @@
 #include "game/menu/HomeServices.h"
 #include "game/menu/steps/StepWaits.h"
 #include "game/save/Player.h"
+#include "game/save/models/player/PlayerBehaviour.h"
 
 Routine MiniGameRewardFlow::Run() {
     if (home.miniGames && !home.miniGames->UnclaimedRewards().empty()) co_await UntilLoginHasEnded();
@@ -19,10 +20,11 @@ Routine MiniGameRewardFlow::Run() {
 std::vector<RewardPayout> MiniGameRewardFlow::PayWhatIsUnclaimed() {
     std::vector<RewardPayout> paid;
     bool hasClaimed = false;
+    const std::int64_t firstBoot = player.Model<PlayerBehaviour>()->FirstBootDate;  // a lost save is played anew
     if (Ref<IMiniGameRewards> miniGames = home.miniGames)
         for (const auto& [levelId, payout] : miniGames->UnclaimedRewards()) {
-            const GrantResult result =
-                rewards.GrantPayouts({payout}, RewardType::eMiniGame, "", /*receipt=*/"mini-game:" + levelId);
+            const GrantResult result = rewards.GrantPayouts({payout}, RewardType::eMiniGame, "",
+                                                            fmt::format("mini-game:{}:{}", levelId, firstBoot));
             if (result == GrantResult::Refused) continue;  // it is paid on the next visit
             miniGames->SetRewardClaimed(levelId);
             hasClaimed = true;

@@ -196,7 +196,7 @@ void KitchenCustomizationModeController::ExitViewingModeButtonPressed() {
 void KitchenCustomizationModeController::OnEscapePressed() {
     if (BackButtonBlocked || (Pager().ScrollActive() && mode != CustomizationMode::eViewing)) return;
     if (drawer->IsOpen())
-        drawer->CancelSelection();
+        returnToTasks ? drawer->TakeSomeLook() : drawer->CancelSelection();
     else if (mode == CustomizationMode::eViewing)
         ExitViewingModeButtonPressed();
     else

@@ -260,6 +260,15 @@ void OptionDrawer::CancelSelection() {
     closed.Raise();
 }
 
+void OptionDrawer::TakeSomeLook() {
+    if (cancelButton->IsActiveSelf()) return CancelSelection();
+    if (!isOpen || IsClosing()) return;
+    const std::vector<CustomizationOptionModel> options = OptionsToShow();
+    auto first = std::ranges::find_if(options, [](auto& option) { return option.OptionState != Locked; });
+    if (previews.empty() && first != options.end()) SelectCustomizationOption(*kitchen->GetOptionData(first->OptionID));
+    ConfirmSelection();
+}
+
 void OptionDrawer::PopOut() {
     ReportView();
     if (anchor == eBottomNudge) TryNudgeCarouselDown();

@@ -20,6 +20,7 @@ public:
     void OpenForTheme(KitchenCustomizationController& kitchen, const std::string& themeId);
     void ConfirmSelection();
     void CancelSelection();
+    void TakeSomeLook();  // for who has paid and does not choose: what he tries, or else the first one
     void CloseAtOnce();  // as if cancelled
 
     bool IsOpen() const { return isOpen; }  // until `closed`

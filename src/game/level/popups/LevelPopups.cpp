@@ -24,13 +24,15 @@ void DressForLevel(SceneObject& popup, IDifficultyThemablePopup& theme) {
         ApplyDifficultyTheme(theme, services.levels.GetLevelSelectionUI());
 }
 
+static constexpr int lastLevelWithoutInvitation = 2;
+
 void DressSignInPanel(Ref<SceneObject> signInPanel) {
     LevelServices& services = LevelServices::Current();
     if (!signInPanel) return;
     if (services.IsPlayingSideMap()) {
         if (auto* look = SideMapLook())
             for (const Ref<LevelSkin>& skin : signInPanel->GetAll<LevelSkin>(/*inactiveToo=*/true)) skin->Apply(*look);
-    } else if (!AbstractPopupWithSignInPanel::MayInviteAtLevel(services.levels.LevelIndex())) {
+    } else if (services.levels.LevelIndex() <= lastLevelWithoutInvitation) {
         signInPanel->SetActive(false);
     }
 }

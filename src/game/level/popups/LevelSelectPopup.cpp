@@ -1,5 +1,6 @@
 #include "LevelSelectPopup.h"
 
+#include "LevelPopups.h"
 #include "engine/Particles.h"
 #include "game/framework/TutorialIdentifiers.h"
 #include "game/level/LevelContent.h"
@@ -15,7 +16,7 @@ void LevelSelectPopup::Setup(Options options) {
     if (services.dialogueConditions) services.dialogueConditions->OnLevelSelectPopupOpened();
     ShowTitle(options.getLocalisedName);
     ShowGoals();
-    boosters->SetActive(PreGameBoostButton::AreUnlocked());
+    if (!PreGameBoostButton::AreUnlocked()) ShowBoostersAsPreview();
     ShowEvents();
     OnPopupClosingBegins.Add(this, &LevelSelectPopup::OnClosingBegins);
     AskForBoostsTutorial();
@@ -33,7 +34,7 @@ void LevelSelectPopup::ShowTitle(bool getLocalisedName) {
         titleText->LocaliseWithKey("Header[StageNum]", {*stage});
     } else if (getLocalisedName) {
         titleText->LocaliseWithKey(localisationKeyTitle, {levels.LevelIndex()});
-        if (signInPanel && !MayInviteAtLevel(levels.LevelIndex())) signInPanel->SetActive(false);
+        DressSignInPanel(signInPanel);
         ApplyDifficultyTheme(theme, levels.GetLevelSelectionUI());
     } else {
         titleText->text = levels.LevelFileName();
@@ -51,14 +52,20 @@ void LevelSelectPopup::ShowGoals() {
         objectivesDisplay->SetUpObjectives(level.resolver->CurrentResolutionStage().objectives, content);
 }
 
+// Small, and without a heading: there is nothing to choose yet.
+void LevelSelectPopup::ShowBoostersAsPreview() {
+    constexpr float scale = 0.6f;
+    boostersHeading->SetActive(false);
+    boosters->scale = scale;
+    boosters->height *= scale;
+}
+
 void LevelSelectPopup::ShowEvents() {
     Ref<ILiveEvents> events = LevelServices::Current().events;
     attemptPanelContainer->SetActive(events && events->IsFirstTryCompletionRunning());
     if (attemptPanelContainer->IsActiveSelf()) events->ShowAttemptPanel(*attemptPanelContainer);
     giveawayProgressBarView->SetActive(events && events->IsInGiveaway());
     if (giveawayProgressBarView->IsActiveSelf()) events->ShowGiveawayProgressBar(*giveawayProgressBarView, false);
-    const bool isTall = attemptPanelContainer->IsActiveSelf() || giveawayProgressBarView->IsActiveSelf();
-    if (isTall && signInPanel) signInPanel->SetActive(false);  // there is no room for it below the popup
 }
 
 void LevelSelectPopup::AskForBoostsTutorial() {
@@ -110,6 +117,7 @@ void LevelSelectPopup::Describe(Fields& fields) {
     fields("localisationKeyTitle", localisationKeyTitle);
     fields("objectivesDisplay", objectivesDisplay).Required();
     fields("boosters", boosters).Required();
+    fields("boostersHeading", boostersHeading).Required();
     fields("buttonClose", buttonClose);
     fields("multiplierRewardTagView", multiplierRewardTagView).Required();
     fields("attemptPanelContainer", attemptPanelContainer).Required();

@@ -27,6 +27,7 @@ public:
 private:
     void ShowTitle(bool getLocalisedName);
     void ShowGoals();
+    void ShowBoostersAsPreview();
     void ShowEvents();
     void AskForBoostsTutorial();
     void OnClosingBegins();
@@ -35,7 +36,7 @@ private:
     Ref<Label> titleText;
     std::string localisationKeyTitle = "Heading[LevelNumber]";
     Ref<ObjectivesDisplay> objectivesDisplay;
-    Ref<SceneObject> boosters, buttonClose;
+    Ref<SceneObject> boosters, boostersHeading, buttonClose;
     IDifficultyThemablePopup theme;
     // Places for the widgets of features and events.
     Ref<SceneObject> multiplierRewardTagView, attemptPanelContainer, giveawayProgressBarView, winStreakButtonAddon;

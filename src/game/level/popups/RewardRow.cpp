@@ -11,7 +11,7 @@ void RewardRow::Show(const WinLoseItems& items, const std::string& sign) {
     Object().SetActive(!items.empty());
     for (const WinLoseItem& item : items) {
         auto& object = shown.emplace_back(LoadObject(item.view.empty() ? itemPrefab : item.view, &Object()));
-        if (item.setUp) item.setUp(*object, sign);
+        if (item.setUp) item.setUp(*object);
         if (!item.view.empty()) continue;
         auto picture = object->GetInChildren<Image>();
         picture->picture = item.picture;

@@ -53,7 +53,7 @@ struct PiggyBankData {
     std::vector<PiggyBankTierData> PiggyBankTiers;  // the lowest first
     bool LoopTopTier = false;  // the top tier repeats, larger by CapacityIncreaseAtTopTier each time
     int CapacityIncreaseAtTopTier = 0;
-    int StartTime = 0, EndTime = 0;  // of an event's bank, in seconds since 1970
+    std::int64_t StartTime = 0, EndTime = 0;  // of an event's bank, in seconds since 1970
     int Duration = 0;
     std::string OtaContentFileName;
     ::PiggyBankType PiggyBankType = ::PiggyBankType::eEvent;

@@ -47,7 +47,7 @@ bool PiggyBankEventController::TryFetchCachedPiggyBankEvent() {
     if (progress.CachedPiggyBankId.empty() || known == settings.PiggyBanks.end() || !known->Fault().empty())
         return false;
     current = *known;
-    current->EndTime = std::max(current->EndTime, int(progress.CachedPiggyBankEndTime));
+    current->EndTime = std::max(current->EndTime, progress.CachedPiggyBankEndTime);
     return true;
 }
 
@@ -218,9 +218,7 @@ std::optional<PiggyBankPopupMode> PiggyBankEventController::DuePopup() const {
     if (!HasActivePiggyBankEvent()) return {};
     const PiggyBankDataModel& progress = Progress();
     if (progress.CanShowIntroPopup) return PiggyBankPopupMode::eIntro;
-    // Whoever has just bought one is left alone until the next is worth buying.
-    if (progress.CanShowUpgradePopup && GetCurrentCoins() >= GetMinCoinsToPurchase())
-        return PiggyBankPopupMode::eUpgrade;
+    if (progress.CanShowUpgradePopup) return PiggyBankPopupMode::eUpgrade;
     if (IsPiggyBankFull() && progress.FullRemindersShownAtTier < std::ssize(current->FullReminderCooldowns)
         && TimeUtils::GetUtcNow() >= progress.TimeCanQueueNextFullPopup)
         return PiggyBankPopupMode::eFull;
@@ -278,7 +276,7 @@ void PiggyBankEventController::DebugForcePiggyBankActive(const std::string& id) 
     if (isRunning || bank == settings.PiggyBanks.end() || !bank->Fault().empty()) return;
     if (current) EndPiggyBankEvent();
     static constexpr int halfAnHour = 1800;
-    bank->StartTime = int(TimeUtils::GetUtcNow());
+    bank->StartTime = TimeUtils::GetUtcNow();
     bank->EndTime = bank->StartTime + halfAnHour;
     Start(*bank);
     Update();

@@ -5,15 +5,14 @@
 #include "game/framework/text/LocalisationUtils.h"
 
 WinLoseItem PiggyBankMetaInfo::ItemFor(int coins, bool isFull, bool isWon) {
-    return {.view = "Prefabs/UI/PiggyBank/PiggyBankMetaInfo", .setUp = [=](SceneObject& view, const std::string& sign) {
-                view.Get<PiggyBankMetaInfo>()->Setup(sign, coins, isFull, isWon);
-            }};
+    return {.view = "Prefabs/UI/PiggyBank/PiggyBankMetaInfo",
+            .setUp = [=](SceneObject& view) { view.Get<PiggyBankMetaInfo>()->Setup(coins, isFull, isWon); }};
 }
 
-void PiggyBankMetaInfo::Setup(const std::string& sign, int coins, bool isFull, bool isWon) {
+void PiggyBankMetaInfo::Setup(int coins, bool isFull, bool isWon) {
     gainsCoins = isWon && !isFull;
     pig->picture = isFull ? "piggy-bank-full" : "piggy-bank";
-    quantity->text = sign + LocalisationUtils::GetLocalisedDouble(coins);
+    quantity->text = "x" + LocalisationUtils::GetLocalisedDouble(coins);
     quantity->Object().SetActive(!isFull);
     fullLabel->SetActive(isFull);
 }

@@ -6,7 +6,7 @@
 class PiggyBankMetaInfo : public Component, public ILevelCompleteAnimatedMetaInfo {
 public:
     static WinLoseItem ItemFor(int coins, bool isFull, bool isWon);
-    void Setup(const std::string& sign, int coins, bool isFull, bool isWon);
+    void Setup(int coins, bool isFull, bool isWon);
     void OnShow() override;
     void Describe(Fields& fields) override;
 

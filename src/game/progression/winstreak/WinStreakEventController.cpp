@@ -19,8 +19,10 @@ void WinStreakEventController::Update() {
         return !each.WinStreakGroupId.empty() && HasReachedLevel(each.VisibleLevel)
                && each.ValidationCriteria.IsValid(/*forceUpdateCache=*/true);
     };
-    if (auto first = std::ranges::find_if(settings.WinStreakGroups, fits); first != settings.WinStreakGroups.end())
-        Choose(*first);
+    const WinStreakGroup* last = nullptr;
+    for (const WinStreakGroup& each : settings.WinStreakGroups)
+        if (fits(each)) last = &each;
+    if (last) Choose(*last);
 }
 
 void WinStreakEventController::Choose(const WinStreakGroup& fitting) {

@@ -61,8 +61,11 @@ bool WelcomeBackGiftController::ClaimGift(const WelcomeBackGiftModel& gift, cons
     std::ranges::copy_if(gift.Payouts, std::back_inserter(items), IsPaidHere);
     auto& history = Data().ClaimedGifts;
     const int count = history.contains(gift.Id) ? history[gift.Id].Count + 1 : 1;
-    const GrantResult result = game.rewards.payouts->GrantPayouts(items, RewardType::eAny, "Info[Inbox_ZorbelGift]",
-                                                                  fmt::format("welcome-back:{}:{}", gift.Id, count));
+    // The date tells this save from a lost one, whose gifts began to count at 1 as well.
+    const std::string receipt =
+        fmt::format("welcome-back:{}:{}:{}", gift.Id, count, Data().UnlockDate.ToEpochSeconds());
+    const GrantResult result =
+        game.rewards.payouts->GrantPayouts(items, RewardType::eAny, "Info[Inbox_ZorbelGift]", receipt);
     if (result == GrantResult::Refused) return false;
     claimedGiftId = gift.Id;
     WelcomeBackGiftClaimedSignal claimed = {.Identifier = gift.Id, .Context = context, .Payouts = {}};

@@ -95,7 +95,7 @@ TEST_F(CrashLogging, TheSavesGoWithAReportOnlyWhereAllowedAndWanted) {
 
 TEST_F(CrashLogging, SavesThatCannotBeReadCostOnlyTheirAttachment) {
     TemporaryFolder device;
-    ASSERT_TRUE(UnencryptedFileSystem(device.path).SaveFile("player", "a file in place of the folder"));
+    std::filesystem::create_symlink("player", device.path + "/player");  // to itself: nobody can read it
     integrator.Integrate(nullptr, EncryptedFileSystem(device.path + "/player", "key"));
     integrator.ForceSendSaveGameInAttachment = true;
     integrator.Service().TrackError("no price");
