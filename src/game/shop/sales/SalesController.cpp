@@ -281,7 +281,7 @@ void SalesController::OnSalePopupClosing(const SaleItem& sale, bool isBought) {
 }
 
 void SalesController::MarkOfferRejected(const SaleItem& sale) {
-    Data()->CachedSaleEndTime = TimeUtils::GetUtcNow();
+    if (Data()->CachedSaleID == sale.saleID) Data()->CachedSaleEndTime = TimeUtils::GetUtcNow();
     Data()->RejectOffer(sale.saleID);
     Save();
 }
