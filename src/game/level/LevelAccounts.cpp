@@ -51,10 +51,12 @@ void CloseLevelAccount(Level& level) {
     LevelAccountData& account = level.account;
     account.SetLevelEndTime(TimeUtils::GetDateTimeUtcNow());
     level.SetResultsInAccount();
-    if (account.Outcome != LevelOutcome::Won)  // after a win the moves that were left have gone off as specials
-        account.MovesRemaining = std::max(level.lossCondition.MovesRemaining().value_or(0), 0);
-    if (account.Outcome == LevelOutcome::Won && services.events) services.events->CompleteCollectibleCurrencyLevel();
     account.Earned.clear();
+    if (account.Outcome != LevelOutcome::Won) {  // after a win the moves that were left have gone off as specials
+        account.MovesRemaining = std::max(level.lossCondition.MovesRemaining().value_or(0), 0);
+        return;
+    }
+    if (services.events) services.events->CompleteCollectibleCurrencyLevel();
     LevelReport report = {account, account.Earned};
     if (services.metaGame) services.metaGame->AddToLevelReport(report);
 }

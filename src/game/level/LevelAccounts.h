@@ -5,4 +5,4 @@
 MinigameLevelAccountData MinigameAccountWithGoals(const std::string& miniGameId, const RawLevelData& data);
 
 void OpenLevelAccount(Level& level, WayOfPlaying way);  // a mini-game gets one of its own kind as well
-void CloseLevelAccount(Level& level);                   // its time, its result, and what it has earned elsewhere
+void CloseLevelAccount(Level& level);                   // its time, its result, and what a win has earned elsewhere

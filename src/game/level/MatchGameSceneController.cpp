@@ -103,7 +103,8 @@ std::optional<LevelSetup> MatchGameSceneController::TryGetLevel() {
     }
     if (services.levels.LevelFileName().empty()) services.levels.SetDebugLevelFileName(sampleLevel);
     LevelSetup setup = TakeSetupFor(services.levels.Data());
-    if (services.metaGame) setup.activeWinStreakBoosts = services.metaGame->WinStreakBoosts();
+    const bool isTimed = setup.data.mode.LossCondition() == LossConditionType::TimeLimit;
+    if (services.metaGame && !isTimed) setup.activeWinStreakBoosts = services.metaGame->WinStreakBoosts();
     if (services.events) services.events->AddToLevel(setup);
     return setup;
 }

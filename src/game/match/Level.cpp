@@ -15,7 +15,6 @@ Level::Level(std::shared_ptr<const MatchContent> sharedContent, LevelSetup level
       content(std::move(sharedContent)),
       setup(std::move(levelSetup)),
       rocketOrientations(setup.data.rocketOrientationGroups) {
-    if (IsTimeAttackMode()) setup.activeWinStreakBoosts.clear();
     auto& grids = setup.data.gameplay.data.grids;
     if (grids.empty()) throw DataError("gameplay.data.grids: the level has no board");
     auto objectives = BuildObjectiveModel(setup.data.objectives, IsTimeAttackMode());

@@ -61,6 +61,7 @@ TEST_F(LevelEnds, AWinCountsInEventsWithTheStarsOfTheLastMovesToo) {
     EXPECT_EQ(diary.Take(), "submit; Stars 3; 3 stars for soup; account eoc_league Won; ");
     EXPECT_EQ(diary.account.LevelDifficulty, "Hard");
     EXPECT_EQ(diary.account.TournamentTokensCollected, 3);
+    EXPECT_EQ(diary.account.Earned.at("piggy_coins_added"), 20);
     Press("ContinueButton");
     EXPECT_EQ(services.levels.LevelIndex(), 3);
     ASSERT_TRUE(ComesHome());
@@ -111,6 +112,7 @@ TEST_F(LevelEnds, OffersFollowEachOtherUntilOneIsTakenOrAllAreDeclined) {
     for (int i = 0; i < 2; ++i) leave->Press();
     EXPECT_EQ(diary.Take(), "offer moves; reset trackers; lost; offer hidden; account main_progression Lost; ");
     EXPECT_EQ(diary.account.TimesPlayedOn, 1);
+    EXPECT_TRUE(diary.account.Earned.empty());
     EXPECT_EQ(lives.count, 2);
     EXPECT_TRUE(ComesHome());
 }

@@ -50,6 +50,7 @@ struct FakeHub : IMetaGameFeature, ILevelResultListener, IWinLoseItemsProvider, 
     void LevelEntered(GameProgressionMode) override { diary.Note("entered"); }
     void LevelWon(GameProgressionMode) override { diary.Note("won"); }
     void LevelLost(GameProgressionMode) override { diary.Note("lost"); }
+    void AddToLevelReport(LevelReport& report) const override { report.Add("piggy_coins_added", 20); }
     bool HasItemsToLose() const override { return !itemsToLose.empty(); }
     void GetItemsToLose(WinLoseItems& items, const AcceptedIcons&) const override { items = itemsToLose; }
     MetaGameHandler handler;

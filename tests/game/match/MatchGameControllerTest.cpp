@@ -80,6 +80,16 @@ TEST(MatchGameController, TurnsTheMovesThatAreLeftIntoSpecials) {
     }
 }
 
+TEST(MatchGameController, GivesTheBoostsOfAWinStreakAlsoAgainstTheClock) {
+    RawLevelData level = DrawnLevel({"R R G", "Y B O", "B Y R"}, 50);
+    for (const char* mode : {"MoveCount", "TimeLimit"}) {
+        level.mode.type = mode;
+        level.mode.timeLimitSeconds = 60;
+        Game game({.data = level, .activeWinStreakBoosts = {{"PreGameBoostAreaBomb", 1}}, .seed = 5});
+        EXPECT_EQ(game.Count("SpecialAreaBomb"), 1) << mode;
+    }
+}
+
 TEST(MatchGameController, GoesOnAfterALoss) {
     RawLevelData level = DrawnLevel({"R R G", "Y B O", "B Y R"}, 50);
     level.mode.moves = 1;

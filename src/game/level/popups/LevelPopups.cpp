@@ -46,9 +46,22 @@ void RefreshClanIfAny() {
         social->RefreshCurrentClan();
 }
 
+SampleLevel::SampleLevel() {
+    if (isNeeded) levels.SetDebugLevelFileName("Match/Data/Levels/Kitchen");
+}
+
+SampleLevel::~SampleLevel() {
+    if (!isNeeded) return;
+    Guard("the level before a sample", [&] { levels.SetMainProgressionLevelFileName(); });
+    levels.SelectedPreGameBoosts = selected;
+    levels.AdvertPreGameBoosts = fromAdverts;
+    levels.ActiveInfinitePreGameBoosts = infinite;
+    levels.PreGameBoostsContext = context;
+}
+
 GameObjectiveModel SampleObjectives() {
     LevelServices& services = LevelServices::Current();
-    services.levels.SetDebugLevelFileName("Match/Data/Levels/Kitchen");
+    const SampleLevel sample;
     Level level(services.Content().match, {.data = services.levels.Data()});  // some goals are counted on its board
     return level.resolver->CurrentResolutionStage().objectives;
 }

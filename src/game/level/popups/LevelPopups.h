@@ -19,4 +19,20 @@ void RefreshClanIfAny();
 // Whether it was seen to its end.  What goes wrong on the way is logged: a popup that waits for it must go on.
 Task<bool> WatchAdIfPossible(std::string placement);
 
-GameObjectiveModel SampleObjectives();  // to look at a popup without a level
+// ---- To look at a popup without a level ----
+// While it lives, the services have a sample as the next level.  Then the player has back his own, with his boosts.
+class SampleLevel {
+public:
+    SampleLevel();
+    ~SampleLevel();
+    SampleLevel(const SampleLevel&) = delete;
+
+private:
+    LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
+    const bool isNeeded = !levels.IsDebugLevel();
+    const std::set<std::string> selected = levels.SelectedPreGameBoosts, fromAdverts = levels.AdvertPreGameBoosts,
+                                infinite = levels.ActiveInfinitePreGameBoosts;
+    const PreGameBoostsContext context = levels.PreGameBoostsContext;
+};
+
+GameObjectiveModel SampleObjectives();

@@ -105,7 +105,7 @@ void LevelSelectPopup::StopWinStreakParticles() {
 }
 
 void LevelSelectPopup::InitWithSpoofData() {
-    LevelServices::Current().levels.SetDebugLevelFileName("Match/Data/Levels/Kitchen");
+    const SampleLevel sample;
     Setup({.showCloseButton = false});
     titleText->Localise({128});
 }
