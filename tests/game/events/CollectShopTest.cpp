@@ -1,4 +1,5 @@
 #include "EventBench.h"
+#include "game/debug/ShowScreen.h"
 #include "game/debug/cheats/LevelCheats.h"
 #include "game/events/collectshop/CollectShopItem.h"
 
@@ -204,4 +205,18 @@ TEST(CollectibleCurrency, IsCollectedWhenItsTokenGoesButNotWhenItIsHandedOn) {
     currency.SpawnedTokens = 5;
     currency.OnStageClosing(stage);
     EXPECT_EQ(currency.SpawnedTokens, 1);
+}
+
+TEST_F(CollectShops, KeepWhatThePlayerHasWhileATesterLooksAtASample) {
+    OpenHome();
+    shop.ChangeCurrency(7 - shop.GetCurrentCurrency());
+    for (const char* popup : {"CollectShopEventPopup", "CollectShopEventDoubleCurrencyPopup"}) {
+        Ref<AbstractPopupController> sample = OpenSamplePopup(fmt::format("Prefabs/UI/Popups/{}", popup));
+        EXPECT_EQ(shop.GetCurrentCurrency(), 30);
+        EXPECT_EQ(Saved().CurrencyBalance, 7);
+        sample->Close(true);
+        ASSERT_TRUE(WaitFor([&] { return !sample; }));
+        EXPECT_EQ(shop.GetCurrentCurrency(), 7);
+        EXPECT_EQ(shop.NumberOfPurchasedItems(), 0);
+    }
 }

@@ -64,6 +64,7 @@ void CollectShopEvent::OnDataUpdated() {
 
 // The record of a player who has not met this event yet.
 CollectShopEventSaveData& CollectShopEvent::Saved() const {
+    if (madeUpFor) return *madeUp;
     auto& saved = GetSavedDataOfType<CollectShopEventSaveData>();
     if (saved.LevelSegmentation == CollectShopEventSaveData::NotBegun) {
         saved.LevelSegmentation = game.player->ReachedLevel();
@@ -363,9 +364,10 @@ void CollectShopEvent::ResetPurchasedItems() {
     Saved() = std::move(fresh);
 }
 
-void CollectShopEvent::MakeUpStickers() {
-    Saved().LevelSegmentation = INT_MAX;
-    Saved().CurrencyBalance = 30;
-    Saved().PurchasedItems = {GetShopItemPack().PackItems.at(0).ItemId};
-    CollectedCurrency = 8;
+void CollectShopEvent::MakeUpStickersFor(AbstractPopupController& screen) {
+    madeUp = std::make_unique<CollectShopEventSaveData>();
+    madeUpFor = &screen;
+    madeUp->LevelSegmentation = INT_MAX;
+    madeUp->CurrencyBalance = 30;
+    madeUp->PurchasedItems = {GetShopItemPack().PackItems.at(0).ItemId};
 }

@@ -53,7 +53,8 @@ public:
     void ChangeCurrency(int change);
     void ResetStickers();
     void ResetPurchasedItems();
-    void MakeUpStickers();  // and a purchase, to show its screens with
+    // While that screen is there, the event has other stickers and purchases than the player's, and saves none of them.
+    void MakeUpStickersFor(AbstractPopupController& screen);
 
 private:
     std::vector<FSMState> States() override;
@@ -74,6 +75,8 @@ private:
     void NoteFinalReward();
 
     CollectShopEventSaveData& Saved() const;
+    std::unique_ptr<CollectShopEventSaveData> madeUp;  // counts in place of what is saved ...
+    Ref<AbstractPopupController> madeUpFor;            // ... while this is there
     CollectShopData data;
     Task<> presenting;  // the last hamper, and what follows it
 };

@@ -83,7 +83,7 @@ void CollectShopEventPopup::OnCloseButtonPressed() {
 }
 
 void CollectShopEventPopup::InitWithSpoofData() {
-    if (Ref<CollectShopEvent> sample = SampleOf<CollectShopEvent>()) sample->MakeUpStickers();
+    if (Ref<CollectShopEvent> sample = SampleOf<CollectShopEvent>()) sample->MakeUpStickersFor(*this);
     PopupOf::InitWithSpoofData();
 }
 
@@ -161,8 +161,12 @@ void CollectShopEventDoubleCurrencyPopup::Report() {
 }
 
 void CollectShopEventDoubleCurrencyPopup::InitWithSpoofData() {
-    if (Ref<CollectShopEvent> sample = SampleOf<CollectShopEvent>()) sample->MakeUpStickers();
+    Ref<CollectShopEvent> sample = SampleOf<CollectShopEvent>();
+    if (!sample) return;
+    sample->MakeUpStickersFor(*this);
+    const int collected = std::exchange(sample->CollectedCurrency, 8);
     PopupOf::InitWithSpoofData();
+    sample->CollectedCurrency = collected;
 }
 
 void CollectShopEventDoubleCurrencyPopup::Describe(Fields& fields) {
