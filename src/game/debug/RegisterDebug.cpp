@@ -6,6 +6,7 @@
 #include "game/debug/overlays/DebugPositionableModel.h"
 #include "game/debug/overlays/DialoguePlayback.h"
 #include "game/debug/overlays/QJDownloadDebug.h"
+#include "game/debug/overlays/RuntimeFiltersController.h"
 #include "game/debug/popup/DebugPopup.h"
 #include "game/debug/popup/DebugUIController.h"
 #include "game/debug/popupviewer/DebugPopupViewerUI.h"
@@ -21,6 +22,7 @@ void RegisterDebug(Types& types) {
     types.Add<DebugUIController>("Vantrel.Debug.DebugUIController");
     types.Add<DialoguePlayback>("Vantrel.Debug.DialoguePlayback");
     types.Add<QJDownloadDebug>("Vantrel.Debug.QJDownloadDebug");
+    types.Add<RuntimeFiltersController>("Vantrel.Debug.RuntimeFiltersController");
 
     AddSettingsModel<CrashLoggingSettingsModel>("Vantrel.CrashLoggingSettingsModel");
 }

@@ -1,10 +1,12 @@
 // Cheats of single features, as testers reach them through the debug menu.
 #include "DebugBench.h"
+#include "game/account/consent/GdprService.h"
 #include "game/framework/Refs.h"
 #include "game/mascot/speech/DialogueController.h"
 #include "game/shop/purchases/IAPManager.h"
 #include "game/shop/purchases/PurchaseHistoryTracker.h"
 #include "packages/DebugMenuSystem/rows/DebugIntValueEditorMenuItem.h"
+#include "packages/gamemanager/GameManagerService.h"
 
 using FeaturePages = DebugBench;
 using Editors = DebugSessions;
@@ -66,4 +68,56 @@ TEST_F(FeaturePages, PlayFilteredDialoguesOneAfterAnotherWithTheMenuOutOfTheWay)
     EXPECT_FALSE(Find("currentlyPlaying"));
     EXPECT_EQ(TextOf("DebugMenu title"), "Dialogues");
     EXPECT_TRUE(Row("Dialogue[Win_1]"));
+}
+
+TEST_F(FeaturePages, ShowTheRunningGameThroughAColourFilterUntilItsPanelGoes) {
+    OpenHome();
+    auto press = [&](const std::string& button) { Find("RuntimeFiltersController " + button)->Get<Button>()->Press(); };
+    OpenPage("Colour vision");
+    Click("Activate the filters");
+    EXPECT_FALSE(Menu().IsActive());
+    press("Protanopia");
+    press("Tritanopia");
+    press("showTestImageButton");
+    press("menuButton");
+    EXPECT_FALSE(Find("filtersMenu")->IsActive());
+    OpenLevel("2");
+    EXPECT_FLOAT_EQ(game.engine.filter->colors[0], 1.256f);
+    OpenPage("Colour vision");
+    Click("Disable the filters");
+    EXPECT_FALSE(game.engine.filter);
+}
+
+TEST_F(FeaturePages, MarkWhatBecomesOfAnAd) {
+    OpenHome();
+    auto colorOf = [&](const std::string& event) { return Row(event)->Get<Image>()->color.ToText(); };
+    OpenPage("Interstitial ads");
+    Click("Request pretended ad");
+    EXPECT_TRUE(WaitFor([&] { return colorOf("On request failure") == "#FF0000"; }));
+    Click("Available to load");
+    Click("Player clicks");
+    Click("Request pretended ad");
+    EXPECT_TRUE(WaitFor([&] { return colorOf("On available") == "#00FF00"; }));
+    Click("Show pretended ad");
+    Click("Close pretended ad");
+    Menu().Close();
+    OpenPage("Interstitial ads");  // which remembers all
+    EXPECT_EQ(colorOf("On closed"), "#00FF00");
+    Click("On closed");
+    EXPECT_EQ(colorOf("On closed"), "#FFFFFF");
+    for (const char* line : {"On interstitial ad available\n",
+                             "On clicked with game placement ID: ", "On interstitial closed with game placement ID: "})
+        EXPECT_TRUE(Texts().contains(line)) << Texts();
+}
+
+TEST_F(FeaturePages, SwitchAConsentOnceItIsKnown) {
+    Project().GdprService->SetConsent(ConsentCategory::TARGETED_SALES, true);
+    OpenPage("Consent and age");
+    auto isOn = [&](const char* label) { return Row(label)->Get<ToggleItem>()->IsOn(); };
+    EXPECT_TRUE(WaitFor([&] { return isOn("TARGETED SALES"); }));
+    EXPECT_FALSE(isOn("PUSH NOTIFICATIONS"));
+    Click("PUSH NOTIFICATIONS");
+    EXPECT_TRUE(Texts().contains("Consent Management Service Status:\nIs Ready: True\nHas Consent: Declined\n"));
+    EXPECT_EQ(ServiceManager::Get<GameManagerService>()->ConsentService.LoadLocal(ConsentCategory::PUSH_NOTIFICATIONS),
+              ConsentType::Given);
 }

@@ -83,6 +83,17 @@ TEST_F(LevelJumps, BringWhatThePlayerWouldHaveDoneOnTheWay) {
     EXPECT_TRUE(logged.Take().contains("while he plays a level"));
 }
 
+TEST_F(LevelJumps, LeaveTheLessonsThatAreStillToCome) {
+    OpenHome();
+    Made<TutorialController>().ResetAllTutorials();
+    TestUtils::FullSkip();
+    for (auto [lesson, isOver] : {std::pair("CabinetCustomization", true),
+                                  {"ClanIntroduction", true},
+                                  {"RecipeBookIntroduction1", true},
+                                  {"KitchenCustomizationHubIntroduction", false}})
+        EXPECT_EQ(Made<TutorialController>().HasCompletedTutorial(lesson), isOver) << lesson;
+}
+
 TEST(ProgressCheats, SkipTheFirstHourFromItsVeryFirstLine) {
     GameSurroundings surroundings;
     Bot player({.hasFirstHour = true, .clock = &surroundings.clock});

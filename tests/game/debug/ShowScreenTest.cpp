@@ -9,6 +9,8 @@ using SampleScreens = RunningGame;
 
 TEST_F(SampleScreens, EveryPopupEntersWithItsSampleDataAndLeavesWithoutAWord) {
     OpenHome();
+    const LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
+    const std::string next = levels.LevelFileName();
     auto paths = AllPopups(game.engine.resources);
     ASSERT_GT(paths.size(), 10u);
     for (const std::string& path : paths) {
@@ -16,6 +18,7 @@ TEST_F(SampleScreens, EveryPopupEntersWithItsSampleDataAndLeavesWithoutAWord) {
         Ref<AbstractPopupController> popup = OpenSamplePopup(path);
         Wait(0.7f);
         EXPECT_EQ(CurrentPopup(), popup);
+        EXPECT_EQ(levels.LevelFileName(), next);
         if (popup) popup->Close(false);
         ASSERT_TRUE(WaitFor([&] { return !popup; }, 5));
         EXPECT_EQ(logged.Take(), "");

@@ -107,12 +107,19 @@ void TestUtils::SkipIntro() {
     ReturnHome();
 }
 
+// Later lessons are still to come.
+static void SkipFirstHour() {
+    FirstHour().SkipFTUE();
+    for (const char* lesson : {TutorialIdentifiers::NameAndPortrait, TutorialIdentifiers::CabinetCustomization,
+                               TutorialIdentifiers::CounterCustomization})
+        Tutorials().SetTutorialComplete(lesson);
+}
+
 void TestUtils::FullSkip() {
     if (!SetLevelNumber(23)) return;
     GiveStars(66);
     if (auto kitchen = KitchenCustomizationController::Find()) KitchenJumps(*kitchen).BeginAnew();
-    FirstHour().SkipFTUE();
-    Tutorials().CompleteAllTutorials();
+    SkipFirstHour();
     Save("the first hour was skipped");
     ReturnHome();
 }
@@ -121,8 +128,7 @@ void TestUtils::BeginEndOfContentEvent() {
     Ref<EndOfContentEvent> event = EndOfContent();
     if (!event || !SetLevelNumber(event->GetBarrier() + 1)) return;
     if (auto kitchen = KitchenCustomizationController::Find()) KitchenJumps(*kitchen).BeginAnew();
-    FirstHour().SkipFTUE();
-    Tutorials().CompleteAllTutorials();
+    SkipFirstHour();
     EndOfContent()->BeginForTesters();
     Save("the end of content was reached");
     ReturnHome();

@@ -16,11 +16,48 @@
 #include "packages/adservice/EditorAdProvider.h"
 #include "packages/adservice/TestAdNetwork.h"
 
-class RewardedAdsDebugPage : public DebugMenuPage {
+// What both pages share: a marker for each event, which a tap clears, and what the network tells of the ad.  They are
+// kept while the menu is closed, which it is while an ad is shown.
+class AdEventsPage : public DebugMenuPage {
+protected:
+    static constexpr Color isWaiting = {255, 255, 255, 255}, hasHappened = {0, 255, 0, 255},
+                           hasFailed = {255, 0, 0, 255};
+
+    void AddMarkers(const std::vector<std::string>& events) {
+        BeginRow();
+        for (const std::string& event : events) {
+            Ref<DebugMenuButton> button = AddButton(event, [=, this] { Mark(event, isWaiting); });
+            button->Object().GetInChildren<Label>()->style = "Small";
+            images[event] = button->Object().Get<Image>();
+            images[event]->picture = "card";
+            Mark(event, colors.try_emplace(event, isWaiting).first->second);
+        }
+        BeginGrid();
+        AddLiveLabel([this] { return "Impression: " + impression; });
+    }
+    void Mark(const std::string& event, Color color) {
+        colors[event] = color;
+        if (Ref<Image> image = images[event]) image->color = color;
+    }
+    void ResetMarkers() {
+        for (const auto& [event, color] : colors) Mark(event, isWaiting);
+        impression = "";
+    }
+    void ShowImpressionData(const AdImpressionData& data) { impression = PrintJson(Json(data.Details)); }
+
+private:
+    std::map<std::string, Color> colors;
+    std::map<std::string, Ref<Image>> images;
+    std::string impression;
+};
+
+class RewardedAdsDebugPage : public AdEventsPage {
     void OnPageOpened() override {
         Ref<AdService> ads = ServiceManager::Get<AdService>();
         Ref<TestAdNetwork> network = ServiceManager::Get<TestAdNetwork>();
         AddLiveLabel([this] { return log; });
+        AddMarkers({"On show", "On show failure", "On available", "On unavailable", "On completion", "On click",
+                    "On no internet connection", "On unmapped placement"});
         AddLabel("Ad network: " + ads->ProviderString());
         AddToggle("Has fill", network->hasFill, [=](bool hasFill) { network->hasFill = hasFill; });
         AddToggle("Fails to show", network->failsToShow, [=](bool fails) { network->failsToShow = fails; });
@@ -35,8 +72,10 @@ class RewardedAdsDebugPage : public DebugMenuPage {
         auto placement = AddChoice("Placement", {std::begin(AdPlacements::All), std::end(AdPlacements::All)});
         AddButton("Request and show", [=, this] {
             CloseDebugMenu();
-            ads->TryRequestAndShow(placement->GetSelectedValue(),
-                                   [this](auto& id) { log = "On no internet connection: " + id; });
+            ResetMarkers();
+            ads->TryRequestAndShow(placement->GetSelectedValue(), [this](auto& id) {
+                Note("On no internet connection", hasFailed, "On no internet connection: " + id);
+            });
         });
         AddGamesWay(placement);
         AddMusic();
@@ -91,20 +130,31 @@ class RewardedAdsDebugPage : public DebugMenuPage {
         if (std::exchange(isListening, true)) return;
         ads.onShow.Add(this, &RewardedAdsDebugPage::OnShow);
         editor.onShow.Add(this, &RewardedAdsDebugPage::OnShow);
-        editor.onAvailable.Add(this, [this](std::string id) { log = "Pretended ad for " + id + " available"; });
-        ads.onClick.Add(this, [this](std::string id) { log = "Rewarded Ad for " + id + " clicked"; });
-        ads.onShowFailure.Add(this, &RewardedAdsDebugPage::OnFailure);
-        ads.onUnavailable.Add(this, &RewardedAdsDebugPage::OnFailure);
-        ads.onNotMappedPlacement.Add(this, [this](std::string id) { log = "Unmapped placement ID: " + id; });
+        ads.onAvailable.Add(this, [this] { Mark("On available", hasHappened); });
+        ads.onUnavailable.Add(this, [this] { Mark("On unavailable", hasHappened); });
+        editor.onAvailable.Add(this, [this](std::string id) {
+            Note("On available", hasHappened, "Pretended ad for " + id + " available");
+        });
+        ads.onClick.Add(
+            this, [this](std::string id) { Note("On click", hasHappened, "Rewarded Ad for " + id + " clicked"); });
+        ads.onShowFailure.Add(this, [this](std::string id, AdFailure failure) {
+            Note("On show failure", hasFailed,
+                 fmt::format("Rewarded for {} failed to show with error {}", id, failure));
+        });
+        ads.onNotMappedPlacement.Add(
+            this, [this](std::string id) { Note("On unmapped placement", hasFailed, "Unmapped placement ID: " + id); });
         ads.onCompletion.Add(this, [this](std::string id, bool isRewarded) {
-            log = "Rewarded Ad for " + id + (isRewarded ? " completed with a reward" : " completed with no reward");
+            Note("On completion", isRewarded ? hasHappened : hasFailed,
+                 "Rewarded Ad for " + id + (isRewarded ? " completed with a reward" : " completed with no reward"));
         });
     }
-    void OnShow(std::string id, const AdImpressionData& impression) {
-        log = "Rewarded for " + id + " shown: " + PrintJson(Json(impression.Details));
+    void OnShow(std::string id, const AdImpressionData& data) {
+        ShowImpressionData(data);
+        Note("On show", hasHappened, "Rewarded for " + id + " shown");
     }
-    void OnFailure(std::string id, AdFailure failure) {
-        log = fmt::format("Rewarded for {} failed to show with error {}", id, failure);
+    void Note(const std::string& event, Color color, const std::string& text) {
+        Mark(event, color);
+        log = text;
     }
 
     std::string log = "Nothing was shown yet.";
@@ -158,11 +208,13 @@ static std::string InterstitialReport() {
 }
 
 // Those of the game's network, and pretended ones whose outcome the tester chooses.
-class InterstitialAdsDebugPage : public DebugMenuPage {
+class InterstitialAdsDebugPage : public AdEventsPage {
     void OnPageOpened() override {
         Ref<AdService> ads = ServiceManager::Get<AdService>();
         Ref<AdsPlacementService> placements = Project().AdsPlacementService;
-        AddLiveLabel([this] { return log; });
+        AddMarkers({"On show", "On show failure", "On click", "On available", "On closed", "On request failure"});
+        AddLiveLabel([this] { return "Log:" + log; });
+        AddButton("Clear the log", [this] { log = ""; });
         AddLabel("Segment: " + placements->InterstitialSegmentId());
         if (Ref<Player> player = Project().Player)  // the counts of an earlier day end with a new one's first question
             player->Model<AdsInterstitialDataModel>()->CheckDailyCap(InterstitialBreaks::WinLevel,
@@ -175,7 +227,7 @@ class InterstitialAdsDebugPage : public DebugMenuPage {
         AddButton("Request", [=, this] { ads->RequestInterstitialAd(OnAvailable(), OnRequestFailed()); });
         AddButton("Show", [=, this] {
             CloseDebugMenu();
-            ads->ShowInterstitial(placement->GetSelectedValue(), Callbacks());
+            ads->ShowInterstitial(placement->GetSelectedValue(), CallbacksThatAskForTheNext(ads));
         });
 
         AddHeading("Pretended ads");
@@ -198,30 +250,53 @@ class InterstitialAdsDebugPage : public DebugMenuPage {
         return ids;
     }
 
-    AdProvider::Callback Noting(std::string text) {
-        return [self = Ref(this), text] {
-            if (self) self->log = text;
+    // Every line stays until a tester clears them.
+    void Note(const std::string& event, Color color, const std::string& line = "") {
+        Mark(event, color);
+        if (!line.empty()) log += "\n" + line;
+    }
+    AdProvider::Callback Noting(std::string event, Color color, std::string line = "") {
+        return [=, self = Ref(this)] {
+            if (self) self->Note(event, color, line);
         };
     }
-    AdProvider::Callback OnAvailable() { return Noting("On interstitial ad available"); }
-    AdProvider::Callback OnRequestFailed() { return Noting("The request has failed"); }
+    AdProvider::Callback OnAvailable() { return Noting("On available", hasHappened, "On interstitial ad available"); }
+    AdProvider::Callback OnRequestFailed() { return Noting("On request failure", hasFailed); }
     InterstitialCallbacks Callbacks() {
-        auto note = [this](const char* event) {
-            return [self = Ref(this), event](const std::string& placement, const std::string& provider) {
+        ResetMarkers();
+        auto note = [this](const char* event, const char* words) {
+            return [=, self = Ref(this)](const std::string& placement, const std::string& provider) {
                 if (self)
-                    self->log = fmt::format("{} with game placement ID: {} provided by {}", event, placement, provider);
+                    self->Note(event, hasHappened,
+                               fmt::format("{} with game placement ID: {} provided by {}", words, placement, provider));
             };
         };
         return {.onShow =
-                    [self = Ref(this)](const AdImpressionData& impression) {
-                        if (self) self->log = "On show with provider placement: " + impression.ProviderPlacementId;
+                    [self = Ref(this)](const AdImpressionData& data) {
+                        if (!self) return;
+                        self->ShowImpressionData(data);
+                        self->Note("On show", hasHappened,
+                                   "On show with provider placement: " + data.ProviderPlacementId);
                     },
-                .onShowFailed = Noting("The show has failed"),
-                .onClicked = note("On clicked"),
-                .onClosed = note("On interstitial closed")};
+                .onShowFailed = Noting("On show failure", hasFailed),
+                .onClicked = note("On click", "On clicked"),
+                .onClosed = note("On closed", "On interstitial closed")};
+    }
+    // Or the game would have none at its next break.
+    InterstitialCallbacks CallbacksThatAskForTheNext(Ref<AdService> ads) {
+        InterstitialCallbacks callbacks = Callbacks();
+        callbacks.onClosed = [self = Ref(this), ads, note = callbacks.onClosed](auto& placement, auto& provider) {
+            note(placement, provider);
+            if (self)
+                ads->RequestInterstitialAd(
+                    self->OnAvailable(),
+                    self->Noting("On request failure", hasFailed,
+                                 "Failed to request new ad after current ad was closed: " + placement));
+        };
+        return callbacks;
     }
 
-    std::string log = "Nothing was asked for yet.";
+    std::string log;
     EditorAdProvider editor;
 };
 DEBUG_PAGE(InterstitialAdsDebugPage);

@@ -6,16 +6,38 @@
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 #include "packages/gamemanager/GameManagerService.h"
 
+using ConsentChanged = std::function<void(bool isGiven)>;
+
+static Task<> SwitchOnceKnown(Ref<ToggleItem> toggle, std::string label, Task<bool> current, ConsentChanged onChanged) {
+    const bool isGiven = co_await current;
+    if (toggle) toggle->Initialise(label, isGiven, std::move(onChanged));
+}
+
+// It is off, and switches nothing, until the server has answered.
+static void AddAwaitedToggle(DebugRows& rows, const std::string& label, Task<bool> current, ConsentChanged onChanged) {
+    (void)SwitchOnceKnown(rows.AddToggle(label, false, nullptr), label, std::move(current), std::move(onChanged));
+}
+
 static void AddConsentToggles(DebugRows& rows) {
     static constexpr std::pair<const char*, const char*> toggles[] = {
         {"TARGETED ADS", ConsentCategory::TARGETED_ADS},
         {"TARGETED SALES", ConsentCategory::TARGETED_SALES},
         {"PUSH NOTIFICATIONS", ConsentCategory::PUSH_NOTIFICATIONS},
     };
-    GMConsentService& consents = ServiceManager::Get<GameManagerService>()->ConsentService;
     for (const auto& [label, category] : toggles)
-        rows.AddToggle(label, consents.LoadLocal(category) == ConsentType::Given,
-                       [=](bool isOn) { Project().GdprService->SetConsent(category, isOn); });
+        AddAwaitedToggle(rows, label, Project().GdprService->GetConsent(category),
+                         [=](bool isOn) { Project().GdprService->SetConsent(category, isOn); });
+}
+
+static std::string StatusOf(ConsentManagementService& partners) {
+    const auto hasConsent = [&](const VendorMapping& vendor) { return partners.IsConsentGiven(vendor.humanReadable); };
+    std::string status = fmt::format(
+        "Consent Management Service Status:\nIs Ready: True\nHas Consent: {}\nUser Id: {}\nConsent Required: {}",
+        std::ranges::all_of(partners.settings.vendorMap, hasConsent) ? "Granted" : "Declined",
+        ServiceManager::Get<GameManagerService>()->Id(), partners.ConsentRequired() ? "Required" : "NotRequired");
+    for (const VendorMapping& vendor : partners.settings.vendorMap)
+        status += fmt::format("\n- {}: {}", vendor.humanReadable, TrueOrFalse(hasConsent(vendor)));
+    return status;
 }
 
 DEBUG_SECTION(Consents) { AddConsentToggles(popup); }
@@ -23,6 +45,7 @@ DEBUG_SECTION(Consents) { AddConsentToggles(popup); }
 class ConsentManagementPage : public DebugMenuPage {
     void OnPageOpened() override {
         auto partners = ServiceManager::Get<ConsentManagementService>();
+        AddLiveLabel([=] { return StatusOf(*partners); });
         AddLiveLabel([=] {
             return fmt::format("Partners: {}", partners->ShouldConsentBeCollected() ? "to be asked" : "asked");
         });

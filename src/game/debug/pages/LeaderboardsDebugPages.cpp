@@ -1,3 +1,5 @@
+#include "game/social/SocialServices.h"
+#include "game/social/clans/ClanController.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 #include "packages/Leaderboards/LeaderboardsService.h"
 
@@ -27,8 +29,17 @@ std::string RankLine(int rank, const std::string& name, int score, bool isOwn, b
     return fmt::format("{} - {} - {}{}{}\n", rank, name, score, isFlagged ? " - flagged" : "", isOwn ? "  <" : "");
 }
 
+std::string UrlLine(const std::vector<GenericLink>& links) { return "URL: " + FindLink(links, "self") + "\n"; }
+
+std::string SeasonText(const std::string& scoreType, const std::string& flushTime,
+                       const std::vector<std::string>& ordering) {
+    return fmt::format("Score type: {}\nFlush time: {}\nOrdering: {}\n", scoreType,
+                       flushTime.empty() ? "no data, unable to determine" : flushTime,
+                       ordering.empty() ? "No ordering specified" : fmt::format("{}", fmt::join(ordering, " ")));
+}
+
 std::string RanksText(const LeaderboardRanksModel& ranks) {
-    std::string text = FindLink(ranks.links, "self") + "\n";
+    std::string text = UrlLine(ranks.links);
     for (const ScoreModel& row : ranks.scores)
         text += RankLine(row.rank, NameIn(row.playerProfile), row.rankedScore, row.currentPlayer,
                          IsFlagged(row.playerProfile));
@@ -36,7 +47,7 @@ std::string RanksText(const LeaderboardRanksModel& ranks) {
 }
 
 std::string RanksText(const ClanRanksModel& ranks, const std::string& ownClan) {
-    std::string text = FindLink(ranks.links, "self") + "\n";
+    std::string text = UrlLine(ranks.links);
     for (const ClanRankScoreModel& row : ranks.scores)
         text += RankLine(row.rank, row.name, row.score, row.clan == ownClan, row.flagged);
     return ranks.WasError ? FailureOf(ranks) : text;
@@ -81,6 +92,10 @@ class LeaderboardsDebugPage : public LeaderboardsPageBase {
         AddHeading("This season");
         region = AddTextField("Region, such as DE");
         clan = AddTextField("Id of the clan");
+        AddButton("The own clan's id", [this] {
+            const std::optional<ClanDataModel>& own = SocialServices::Current().clans->CurrentClan();
+            clan->entry->SetText(own ? own->id : "");
+        });
         AddQuestions({{"Players of the world", [this] { return Players(""); }},
                       {"Players of the region", [this] { return Players(region->entry->text); }},
                       {"Clans of the world", [this] { return Clans(""); }},
@@ -112,14 +127,14 @@ class LeaderboardsDebugPage : public LeaderboardsPageBase {
 
     Task<std::string> Players(std::string countryCode) {
         const auto ranks = co_await service->GetFlushingLeaderboardRanks(countryCode, Options());
-        co_return fmt::format("Score type: {}\nFlush time: {}\n{}", ranks.data.scoreType,
-                              ranks.data.leaderboardFlushTime, RanksText(ranks));
+        co_return SeasonText(ranks.data.scoreType, ranks.data.leaderboardFlushTime, ranks.data.ordering)
+            + RanksText(ranks);
     }
     Task<std::string> Clans(std::string countryCode) {
         const std::string own = clan->entry->text;
         const auto ranks = co_await service->GetFlushingClanRanks(countryCode, own, Options());
-        co_return fmt::format("Score type: {}\nFlush time: {}\n{}", ranks.scoreType, ranks.flushTime,
-                              RanksText(ranks, own));
+        const std::string flushTime = ranks.flushTime.ticks ? ranks.flushTime.ToText() : "";
+        co_return SeasonText(ranks.scoreType, flushTime, ranks.ordering) + RanksText(ranks, own);
     }
     Task<std::string> EnterClan() {
         co_return co_await service->RegisterClanToLeaderboards(clan->entry->text) ? "Entered" : "Failed";

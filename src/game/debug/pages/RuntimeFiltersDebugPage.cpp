@@ -1,36 +1,21 @@
-// The running game as players see it who can't tell some colours apart.
-#include "engine/Engine.h"
-#include "packages/BuildManager/Settings.h"
+#include "engine/Screen.h"
+#include "game/debug/overlays/RuntimeFiltersController.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
-namespace {
-struct RuntimeFilterSettings {
-    struct ColourFilter {
-        std::string name;
-        std::vector<float> colors;  // as a Filter has them
-        void Describe(Fields& fields) {
-            fields("name", name).Required();
-            fields("colors", colors).Required();
-        }
-    };
-    std::vector<ColourFilter> filters;
-    void Describe(Fields& fields) { fields("filters", filters).Required(); }
-};
-}
-
+// Opens the panel of the colour filters, which lies over the running game, and takes it away.
 class RuntimeFiltersDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
-        Engine& engine = Engine::Current();
-        AddButton("Normal vision", [&engine] { engine.filter.reset(); });
-        const auto settings = ReadSettings<RuntimeFilterSettings>(engine.resources, "Settings/RuntimeFilterSettings");
-        for (const auto& [name, colors] : settings.filters)
-            AddButton(name, [&engine, colors] {
-                engine.filter.emplace();
-                std::ranges::copy_n(colors.begin(), std::min<int>(9, int(colors.size())),
-                                    engine.filter->colors.begin());
+        if (controller)
+            AddButton("Disable the filters", [this] {
+                controller->Destroy();
+                Refresh();
             });
-        AddHeading("The filter stays on when this menu is closed.");
-        AddScreen("Prefabs/Debug/ColourTestImage");
+        else
+            AddButton("Activate the filters", [this] {
+                controller = LoadObject(RuntimeFiltersController::path);
+                CloseDebugMenu();
+            });
     }
+    Ref<SceneObject> controller;  // outlives scenes and openings of this page
 };
 DEBUG_PAGE(RuntimeFiltersDebugPage);
