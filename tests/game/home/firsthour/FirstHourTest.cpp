@@ -1,6 +1,7 @@
 // A new player goes through the first hour by following the hand alone.  Nothing may lock him out: wherever the game is
 // killed, the next start leads on.
 #include "engine/Screen.h"
+#include "game/framework/TutorialIdentifiers.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/SignalBus.h"
 #include "game/home/HomeScreen.h"
@@ -139,6 +140,26 @@ TEST(FirstHour, FollowingTheHandLeadsThroughItsLevelsAndTheFirstTwoTasks) {
         EXPECT_TRUE(NewPlayerWithHand::Flags().Finished);
         EXPECT_EQ(player.logged.Take(), "");
     }
+}
+
+TEST(FirstHour, WhoLeavesInTheTourOfTheKitchenNeedNotSeeItAgain) {
+    TemporaryFolder device;
+    const auto isInTour = [] { return HomeServices::Current().IsFurnishing(); };
+    {
+        NewPlayerWithHand player(device.path, /*isGroupA=*/false);
+        ASSERT_TRUE(player.GoesUntil(isInTour, 200));
+        player.game.engine.Quit();
+        player.Step();
+    }
+    NewPlayerWithHand player(device.path, /*isGroupA=*/false);
+    bool hasSeenTour = false;
+    EXPECT_TRUE(player.GoesUntil(
+        [&] {
+            hasSeenTour |= isInTour();
+            return Made<TutorialController>().PlayingTutorial() == TutorialIdentifiers::CabinetCustomization;
+        },
+        60));
+    EXPECT_FALSE(hasSeenTour);
 }
 
 TEST(FirstHour, GoesOnWithoutWhatTheMascotSays) {
