@@ -21,7 +21,7 @@ public:
     void ConfirmSelection();
     void CancelSelection();
     void TakeSomeLook();  // for who has paid and does not choose: what he tries, or else the first one
-    void CloseAtOnce();  // as if cancelled
+    void CloseAtOnce();   // as if cancelled
 
     bool IsOpen() const { return isOpen; }  // until `closed`
     bool IsClosing() const { return !closing.IsEnded(); }

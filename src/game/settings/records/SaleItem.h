@@ -29,7 +29,7 @@ struct SaleItem {
     RoundedPercentages roundedPercentageFromOriginalPrice;
     RosetteType rosetteType = RosetteType::eNone;
     std::string valueRosetteTextID;
-    int salePercentage = 0;  // shown unless one can be worked out from the store's prices
+    int salePercentage = 0;                   // shown unless one can be worked out from the store's prices
     std::int64_t startTime = 0, endTime = 0;  // the end is exclusive
     int duration = 0;                         // of a targeted sale or starter bundle, from its activation
     int popupLowCoinThreshold = 0;

@@ -64,7 +64,8 @@ std::optional<AutobotLevelAttempt> AutobotGameplayController::GetLastAttempt() c
     MatchGameController* match = services.matchGame.MatchGameController();
     if (!match) return {};
     const LevelAccountData& account = match->level.account;
-    if (!match->IsOver()) return {};  // a loss is counted only once no offer to play on is taken, and the bot takes none
+    if (!match->IsOver())
+        return {};  // a loss is counted only once no offer to play on is taken, and the bot takes none
     int moves =
         settings.OverridesMoves() && account.MovesStarting > 0 ? settings.maxMovesAllowed : account.MovesStarting;
     auto* description = services.levels.Library().GetLevelDescription(account.LevelId);
