@@ -235,7 +235,8 @@ std::vector<RewardCredit> RewardTrackEvent::PayCompletedTiers() {
         const auto& credits = tiers.Tier(fill.tier).Credits;
         const GrantResult result =
             Pay(fmt::format("tier-{}", fill.tier), PayoutsOf(credits), RewardType::eRewardTrackEvent, showAsFilled);
-        if (result == GrantResult::Refused) break;  // home tries again next time
+        if (result == GrantResult::Refused) break;     // home tries again next time
+        if (result != GrantResult::Granted) continue;  // another device has paid it
         for (const RewardCredit& credit : credits) AddCredit(paid, credit);
     }
     game.player->RequestWriteProgressSaveDataToExternal("Reward Collected",

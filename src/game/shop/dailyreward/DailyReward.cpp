@@ -37,9 +37,9 @@ void DailyReward::PreCacheAd() {
 void DailyReward::CreateRewardAndOpenPopup() {
     const std::string reason = fmt::format("daily:{}", TimeUtils::GetPreviousUtcMidnight());
     const auto id = rewards.CreateReward(RewardType::eDailyReward, menu.player->ReachedLevel(), {.reason = reason});
-    if (!id) return Log(LogLevel::Error, "The reward pool has no daily reward");
     menu.player->Model<DailyRewardModel>()->MarkRewardGiven();
     menu.player->RequestWriteProgressSaveDataToExternal("Daily reward", {.immediate = true, .forceOfflineSave = true});
+    if (!id) return Log(LogLevel::Warn, "There is no daily reward, or another device has got it");
     if (!menu.home->IsFurnishing()) CurrentScene().PopupManager->Open(CreateRewardPopup(*id));
 }
 

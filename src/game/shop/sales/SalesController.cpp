@@ -31,7 +31,10 @@ Task<> SalesController::Init() {
     co_return;
 }
 
-void SalesController::PostInit() { Data()->RestoreMainSale(); }
+void SalesController::PostInit() {
+    const SaleItem* main = FindAvailable(Data()->CachedSaleID);
+    if (main && PurchasesLeft(*main).value_or(1) > 0) Data()->RestoreMainSale();
+}
 
 void SalesController::RefreshSettings() {
     available.clear();
