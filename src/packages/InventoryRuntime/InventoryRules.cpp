@@ -117,10 +117,14 @@ bool InventoryRules::Withdraw(InventoryState& state,
 // fitted in whole beside the other device's.
 int InventoryRules::WithoutWithdrawn(const ItemInstance& item, std::int64_t change, const InventoryState& state) const {
     std::int64_t quantity = catalog.QuantityOf(item, now) - change;
-    if (state.LastPatch && !timeLimitedItems.contains(item.DefinitionID))
+    if (state.LastPatch)
         if (auto sent = std::ranges::find(state.LastPatch->Items, item.DefinitionID, &ItemInstance::DefinitionID);
-            sent != state.LastPatch->Items.end())
-            quantity = catalog.QuantityOf(*sent, now) + state.UnsentChange(item.DefinitionID);
+            sent != state.LastPatch->Items.end()) {
+            const int atServer = catalog.QuantityOf(*sent, now);
+            quantity = timeLimitedItems.contains(item.DefinitionID)  // an end, which the other device has paid for
+                           ? std::max<std::int64_t>(quantity, atServer)
+                           : atServer + state.UnsentChange(item.DefinitionID);
+        }
     const ItemDefinition* definition = catalog.Find(item.DefinitionID);
     const int left = std::max(ClampToInt(quantity), 0);
     return definition ? definition->EnsureQuantityConstraints(left) : left;
