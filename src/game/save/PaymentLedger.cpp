@@ -31,7 +31,7 @@ void PaymentLedger::CompareWithSave() {
         if (!payment.Receipt.empty()) isAnyNew |= record.Add(payment.Receipt, payment.PaymentId);
     if (isAnyNew) saves.RequestSave({});  // to the server, too
     provider.Withdraw([&](const PendingTransaction& payment) {
-        return !payment.Receipt.empty() && !record.Has(payment.Receipt, payment.PaymentId);
+        return record.Payments.contains(payment.Receipt) && !record.Has(payment.Receipt, payment.PaymentId);
     });
 }
 

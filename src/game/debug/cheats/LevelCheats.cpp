@@ -31,7 +31,7 @@ void LevelCheats::Restart() {
 }
 
 void LevelCheats::AddItemsToLose(int count) {
-    auto setUp = [](SceneObject& view) { view.Get<BaseEventMetaInfo>()->Setup("coin", 1, 1, ""); };
+    auto setUp = [](SceneObject& view) { view.Get<BaseEventMetaInfo>()->Setup("coin", 1, 1, {}); };
     for (int i = 0; i < count; ++i)
         LevelServices::Current().metaGame->GiveDebugItem({.view = BaseEventMetaInfo::path, .setUp = setUp});
 }

@@ -7,13 +7,15 @@
 WinLoseItem BaseEventMetaInfo::ItemOf(const SharedEvent& event, const std::string& picture, int quantity) {
     const Ref<DoubleCollectableEvent> doubling = event.DoubleReward();
     const int multiplied = doubling ? doubling->GetMultipliedRewardValue(quantity) : quantity;
-    const std::string badge = doubling ? doubling->Picture("rewardMultiplierImageRel") : "";
+    Badge badge;
+    if (doubling)
+        badge = {doubling->Picture("medallionBackgroundImageRel"), doubling->Picture("rewardMultiplierImageRel")};
     return {.picture = picture, .quantity = quantity, .view = path, .setUp = [=](SceneObject& view) {
                 view.Get<BaseEventMetaInfo>()->Setup(picture, quantity, multiplied, badge);
             }};
 }
 
-void BaseEventMetaInfo::Setup(const std::string& picture, int shown, int multiplied, const std::string& badge) {
+void BaseEventMetaInfo::Setup(const std::string& picture, int shown, int multiplied, const Badge& badge) {
     image->picture = picture;
     quantity = shown;
     target = multiplied;
@@ -21,8 +23,10 @@ void BaseEventMetaInfo::Setup(const std::string& picture, int shown, int multipl
     const bool isNumbered = quantity > 1 || target > quantity;
     quantityText->Object().SetActive(isNumbered);
     if (!isNumbered) Object().width = image->Object().width;
-    doubleRoot->SetActive(!badge.empty());
-    multiplierImage->picture = badge;
+    doubleRoot->SetActive(!badge.multiplier.empty());
+    multiplierGround->Object().SetActive(!badge.ground.empty());
+    multiplierGround->picture = badge.ground;
+    multiplierImage->picture = badge.multiplier;
 }
 
 void BaseEventMetaInfo::ShowQuantity(int count) {
@@ -44,6 +48,7 @@ void BaseEventMetaInfo::Describe(Fields& fields) {
     fields("image", image).Required();
     fields("quantityText", quantityText).Required();
     fields("doubleRoot", doubleRoot).Required();
+    fields("multiplierGround", multiplierGround).Required();
     fields("multiplierImage", multiplierImage).Required();
     fields("doubleAnimator", doubleAnimator).Required();
     fields("quantityAnimator", quantityAnimator).Required();

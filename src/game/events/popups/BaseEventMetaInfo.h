@@ -10,7 +10,10 @@ public:
     static constexpr auto path = "Prefabs/UI/Events/BaseEventMetaInfo";
     static WinLoseItem ItemOf(const SharedEvent& event, const std::string& picture, int quantity);
 
-    void Setup(const std::string& picture, int shown, int multiplied, const std::string& badge);
+    struct Badge {
+        std::string ground, multiplier;  // empty: no double reward runs
+    };
+    void Setup(const std::string& picture, int shown, int multiplied, const Badge& badge);
     void Describe(Fields& fields) override;
 
 private:
@@ -19,7 +22,7 @@ private:
     void OnStartCountingUp() { StartRoutine(CountUp()); }
     Routine CountUp();
 
-    Ref<Image> image, multiplierImage;
+    Ref<Image> image, multiplierGround, multiplierImage;
     Ref<Label> quantityText;
     Ref<SceneObject> doubleRoot;
     Ref<Animator> doubleAnimator, quantityAnimator;
