@@ -229,7 +229,7 @@ TEST_F(Clans, HideTheNamesOfMutedAndReportedMembersAtOnce) {
     CurrentScene().PopupManager->OpenAbove<ClanTeamInfoPopup>(*Controller().CurrentClan(), members, "");
     auto name = [&] {
         phone->Wait(0.1f);
-        return phone->TextOf("Clan_TeamInfoPopup rankName");
+        return phone->TextOf("ClanTeamInfoPopup rankName");
     };
     EXPECT_EQ(name(), "Reported name");
     SocialServices::Current().mutes->SetMutePlayer(mate, true);
