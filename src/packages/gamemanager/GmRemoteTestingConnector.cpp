@@ -20,7 +20,6 @@ GmRemoteTestingConnector::GmRemoteTestingConnector(Ref<GMCAuthenticator> gmAuth,
                                                    const GMConfig& config, Ref<DovrinWebSocketProvider> sockets)
     : gmAuth(gmAuth),
       address(fmt::format("{}/rct?game_code={}", webSocketDomain, UrlEncode(config.GameCode))),
-      platform(PlatformOf(Build::Data().StoreVendor)),
       sockets(sockets) {}
 
 Task<bool> GmRemoteTestingConnector::ConnectAsync(int attempts, int connectRetryTimeInMilliseconds) {
@@ -29,7 +28,8 @@ Task<bool> GmRemoteTestingConnector::ConnectAsync(int attempts, int connectRetry
         co_await gmAuth->TriggerReauthIfNecessary(AuthType::SessionAuth);
         if (webSocketHandler) webSocketHandler->OnDisconnect.Remove(this, &GmRemoteTestingConnector::OnSocketClosed);
         webSocketHandler = std::make_unique<WebsocketHandler>(
-            sockets, fmt::format("{}&token={}&platform={}", address, UrlEncode(gmAuth->SessionToken), platform));
+            sockets, fmt::format("{}&token={}&platform={}", address, UrlEncode(gmAuth->SessionToken),
+                                 PlatformOf(Build::Data().StoreVendor)));
         webSocketHandler->OnReceiveMessage.Add(this, &GmRemoteTestingConnector::OnReceiveMessage);
         webSocketHandler->OnDisconnect.Add(this, &GmRemoteTestingConnector::OnSocketClosed);
         if (co_await webSocketHandler->ConnectAsync()) co_return true;

@@ -24,7 +24,7 @@ private:
     void OnSocketClosed(CloseStatusCode reason) { OnDisconnect.Raise(reason); }
 
     Ref<GMCAuthenticator> gmAuth;
-    const std::string address, platform;  // what comes before the token, and after it
+    const std::string address;  // all but the token and the platform
     Ref<DovrinWebSocketProvider> sockets;
     std::unique_ptr<WebsocketHandler> webSocketHandler;
 };
