@@ -33,6 +33,7 @@ TEST(FirstStart, OnlineAnAdultIsAskedForThePartnersToo) {
     EXPECT_TRUE(run.ComesTo("MainMenuScene"));
     auto partners = ServiceManager::Get<ConsentManagementService>();
     EXPECT_TRUE(partners->IsConsentGiven("ironSource"));
+    EXPECT_FALSE(Project().GdprService->MayAskAboutTargetedAds()) << "that was the question";
 
     auto mergeAge = [](int age) {  // from another device
         PlayerAgeGateModel model;

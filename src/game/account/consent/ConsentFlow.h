@@ -23,6 +23,7 @@ public:
 private:
     Task<> AskForTerms();
     Task<> AskForAge();
+    Task<> AskForPartners();
     bool MayAskForPartners() const;
     const Surroundings surroundings;
 };
