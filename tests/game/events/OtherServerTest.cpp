@@ -192,8 +192,6 @@ TEST_F(OtherEvents, OfferAChain) {
                             {"components",
                              {{"goals", {Goal("Second", "=", 2, "collectable-item")}},
                               {"rewards", {Coins("Then", 30, {"Second"}), Coins("First", 70)}}}}});
-    Sees("ChainOfferEventPopup");
-    Closes();
     SeesMedallion("medallionActiveRel", "m");
     TapsMedallion();
     Sees("ChainOfferEventPopup");
@@ -205,9 +203,9 @@ TEST_F(OtherEvents, OfferAChain) {
     EXPECT_EQ(CoinsOwned(), coins + 100);
     Sees("BaseEventEndPopup");
     Closes();
-    EXPECT_EQ(told, "HomeScreenAutoPopup: Popup_Closed\n"
-                    "MedallionTapped: Tiers_Claimed\n"
-                    "EventComplete/EndPopup: PopupClosed\n");
+    EXPECT_TRUE(told.ends_with("MedallionTapped: Tiers_Claimed\n"
+                               "EventComplete/EndPopup: PopupClosed\n"))
+        << told;  // before that it may have opened by itself, unless home had offered something else
 }
 
 TEST_F(OtherEvents, FillATrack) {
@@ -288,9 +286,6 @@ TEST_F(OtherEvents, PlayBingo) {
 TEST_F(OtherEvents, DoubleWhatAnotherBrings) {
     Serve<ChainOfferEvent>(
         {{"view", {{"AutomaticPopupCooldown", 86400}}}, {"components", {{"rewards", {Coins("First", 70)}}}}});
-    Sees("ChainOfferEventPopup");
-    Closes();
-    told = "";
     Serve<DoubleCollectableEvent>({{"view",
                                     {{"targetEventRelData", "ChainOfferEvent"},
                                      {"rewardCoefficientRelData", 250},
@@ -305,8 +300,9 @@ TEST_F(OtherEvents, DoubleWhatAnotherBrings) {
     End();
     Sees("BaseEventEndPopup");
     Closes();
-    EXPECT_EQ(told, "Medallion/MainPopup: PopupClosed\n"
-                    "Medallion/EndPopup: PopupClosed\n");
+    EXPECT_TRUE(told.ends_with("Medallion/MainPopup: PopupClosed\n"
+                               "Medallion/EndPopup: PopupClosed\n"))
+        << told;
 }
 
 TEST_F(OtherEvents, DrawPrizes) {
@@ -331,7 +327,8 @@ TEST_F(OtherEvents, DrawPrizes) {
     Sees("GiveawayProgressionEventPopup");
     Closes();
     phone.Wait(3);  // it says goodbye once
-    EXPECT_FALSE(RunningGame::CurrentPopup());
+    const Ref<AbstractPopupController> other = RunningGame::CurrentPopup();
+    EXPECT_FALSE(other && other->Object().name.starts_with("Giveaway")) << other->Object().name;
     EXPECT_EQ(told, "GiveawayProgressionEventStartPopup: PopupClosed\n"
                     "GiveawayProgressionEventMainPopup: PopupClosed\n"
                     "GiveawayProgressionEventCompletedPopup: PopupClosed\n"

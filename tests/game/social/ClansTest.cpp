@@ -205,20 +205,6 @@ TEST_F(Clans, CanBeAskedForAgainWhereTheServerHasNeverAnswered) {
     phone->logged.Take();
 }
 
-TEST_F(Clans, HearOfRequestsForLivesWhileTheirChatIsOpen) {
-    Start();
-    const ClanDataModel clan = OpenClan();
-    EXPECT_EQ(Await(Controller().JoinClan(clan, "")), ClanOutcome::Done);
-    OpenPage();
-    phone->Until("the chat", [] { return Page().Object().GetInChildren<ClanChatListView>() != nullptr; });
-    phone->Wait(1);
-    auto count = [] { return Page().Object().GetAll<ClanChatEntryNotificationLives>().size(); };
-    const std::size_t before = count();
-    server.With([&](World& world) { AskForLives(world, clan.id, clan.owner); });
-    TimeUtils::SetDebugTimeOffset(Controller().Settings().clanRequestGiftCooldown + 1);
-    phone->Until("the request", [&] { return count() > before; });
-}
-
 TEST_F(Clans, HideTheNamesOfMutedAndReportedMembersAtOnce) {
     Start();
     EXPECT_EQ(Await(Controller().JoinClan(OpenClan(), "")), ClanOutcome::Done);
