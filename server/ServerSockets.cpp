@@ -226,7 +226,9 @@ bool ServerSockets::Greet(lws* peer) {
     if (!greeting.text.empty()) socket.outgoing.push_back({greeting.text});
     socket.closes |= greeting.closes;
     socket.isLost |= greeting.isLost;
-    return greeting.refusal.empty() || !SendBytes(peer, greeting.refusal, LWS_WRITE_HTTP_HEADERS);
+    if (greeting.refusal.empty()) return true;
+    (void)SendBytes(peer, greeting.refusal, LWS_WRITE_HTTP_HEADERS);
+    return false;
 }
 
 Call ServerSockets::HandshakeOfOpen(lws* peer) {

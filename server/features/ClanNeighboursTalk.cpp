@@ -124,7 +124,8 @@ static void Ask(World& world, const std::string& clan, const std::vector<std::st
                                    "JOIN players p ON p.id = r.player WHERE r.clan = ? AND p.is_sample",
                                    clan);
     if (SecondsSince(world, last["time"]) >= secondsBetweenRequests)
-        AskForLives(world, clan, neighbours[last["number"].get<std::size_t>() % neighbours.size()]);
+        // The one at index 1 has asked before the first player came, and would only take his own place.
+        AskForLives(world, clan, neighbours[(last["number"].get<std::size_t>() + 1) % neighbours.size()]);
 }
 
 void LetNeighboursTalk(World& world, const std::string& clan) {

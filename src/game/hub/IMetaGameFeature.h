@@ -47,7 +47,7 @@ struct WinLoseItem {
     std::string picture;
     int quantity = 0;
     std::string view = {};  // the path of a screen to show in place of picture and number
-    // Gives that screen its values; the sign stands before its number: "+" for what is won.
+    // Gives that screen its values.
     std::function<void(SceneObject&)> setUp = {};
 };
 using WinLoseItems = std::vector<WinLoseItem>;

@@ -115,7 +115,8 @@ static FileResult<std::string> WritePassPhrase(const std::string& phrase, const 
     if (file >= 0) close(file);
     unlink(temporary.c_str());
     if (isKept) return phrase;
-    if (isWritten && error == EEXIST) return files.LoadFile(path);
+    if (isWritten && error == EEXIST)
+        if (auto other = ReadPassPhrase(path); other && *other) return **other;
     return std::unexpected(FileError{path, {error, std::generic_category()}});
 }
 

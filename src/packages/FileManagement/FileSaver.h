@@ -12,8 +12,9 @@ class FileSaver {
 public:
     ~FileSaver() { Finish(); }
     void Save(const FileSystem& files, std::string path, std::string contents);  // the file system outlives this
-    void Finish();                         // waits until everything is on the disk that this takes
-    bool GiveUp(const std::string& path);  // if the disk has refused it: what lies there counts from now on
+    void Finish();  // waits until everything is on the disk that this takes
+    // If the disk has refused it, what lies there counts from now on.  False: it was not refused.
+    bool GiveUp(const std::string& path);
 
 private:
     struct Job {

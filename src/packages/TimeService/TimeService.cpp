@@ -76,9 +76,9 @@ void TimeService::GoByServer(DateTime serverTime) {
 std::int64_t TimeService::TakeCorrection() {
     std::lock_guard lock(mutex);
     const std::int64_t seconds = std::exchange(timeDataStore->Correction, 0);
-    if (seconds != 0)
-        (void)dataStoreManager.CommitToDisk<TimeDataStore>();  // before its effect, which must not come twice
-    return seconds;
+    if (seconds == 0 || dataStoreManager.CommitToDisk<TimeDataStore>()) return seconds;
+    timeDataStore->Correction = seconds;  // its effect waits for the disk, or it would come twice
+    return 0;
 }
 
 // ---- Asking the server ----

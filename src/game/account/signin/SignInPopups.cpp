@@ -21,7 +21,7 @@ void SignInPopup::Describe(Fields& fields) {
     fields.Operation("OnConfirmPressed", &SignInPopup::OnConfirmPressed);
 }
 
-void SignInOptionsPopup::Launch(const std::string& analyticsContext, SocialFlow::Completed completed) {
+void SignInOptionsPopup::Open(const std::string& analyticsContext, SocialFlow::Completed completed) {
     CurrentScene().PopupManager->OpenAbove<SignInOptionsPopup>(analyticsContext, std::move(completed));
 }
 

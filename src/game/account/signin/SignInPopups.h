@@ -28,7 +28,7 @@ class SignInOptionsPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/SignInOptionsPopup";
 
-    static void Launch(const std::string& analyticsContext, SocialFlow::Completed completed);
+    static void Open(const std::string& analyticsContext, SocialFlow::Completed completed);
 
     void Setup(const std::string& analyticsContext, SocialFlow::Completed completed);
     void InitWithSpoofData() override { Setup("debug", nullptr); }

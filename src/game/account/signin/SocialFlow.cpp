@@ -65,7 +65,7 @@ Task<bool> SocialFlow::LockSaving() {
 // ---- Linking ----
 
 void SocialFlow::SignIn(const std::string& context, Completed completed) {
-    if (AllowDummySIWAflow) return SignInOptionsPopup::Launch(context, std::move(completed));
+    if (AllowDummySIWAflow) return SignInOptionsPopup::Open(context, std::move(completed));
     LinkToFacebook(context, std::move(completed));
 }
 

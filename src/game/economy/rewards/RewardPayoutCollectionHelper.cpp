@@ -33,8 +33,10 @@ GrantResult RewardPayoutCollectionHelper::GrantPayouts(const std::vector<RewardP
     if (result == GrantResult::Refused || result == GrantResult::PaidElsewhere) return result;
     for (const auto& [item, quantity] : items)  // an end time has no counter that could count up to it
         if (ItemCurrencyId::IsInfinite(item)) inventory.SubtractItemFromInventoryBlock(item, quantity);
-    for (int place = 1; const RewardPayout& payout : payable) {
-        const std::string name = receipt.empty() ? "" : fmt::format("{}/{}", receipt, place++);
+    for (int place = 0; const RewardPayout& payout : payouts) {
+        ++place;  // counts what can't be paid, too: another build must give the same names
+        if (!CanPay(payout)) continue;
+        const std::string name = receipt.empty() ? "" : fmt::format("{}/{}", receipt, place);
         if (payout.isGift)
             gifts.GiveGiftsWithUniqueId(giftSenderIDKey, payout, rewardType, name);
         else if (payout.name == ItemCurrencyId::Avatar)

@@ -113,14 +113,16 @@ void ChainOfferView::OnPanelFadeOutEnded() {
         if (i >= payouts.size()) continue;
         const RewardPayout& payout = payouts[i];
         const FlightPlace counter = HomeTabCollectionTargetProvider().GetTargetForPayoutType(payout.name);
-        FlyMeanwhile({.type = payout.name,
-                      .start = views[i]->CollectionStart(),
-                      .end = counter.object,
-                      .startPos = views[i]->CollectionStart()->Position(),  // when it flies, its panel may be gone
-                      .endPos = counter.point,
-                      .vfxQuantity = payout.name == ItemCurrencyId::Coin
-                                         ? CollectionManager::GetBlockCoinValueAndQuantity(payout.quantity).first
-                                         : 1});
+        FlyMeanwhile(
+            {.type = payout.name,
+             .start = views[i]->CollectionStart(),
+             .end = counter.object,
+             .startPos = views[i]->CollectionStart()->Position(),  // when it flies, its panel may be gone
+             .endPos = counter.point,
+             .vfxQuantity =
+                 payout.name == ItemCurrencyId::Coin
+                     ? std::min(CollectionManager::GetBlockCoinValueAndQuantity(payout.quantity).first, payout.quantity)
+                     : 1});
     }
 }
 

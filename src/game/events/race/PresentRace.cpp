@@ -46,11 +46,12 @@ void PresentRace::Begin() {
 
 // Those from before the start may be a minute old, and what the others have won meanwhile was not in this race.
 void PresentRace::TakeNewRanks() {
+    const auto& board = event.Leaderboard->LeaderboardRanksData.scores;
+    if (board.empty()) return;  // the request has failed: the next one counts
     if (CompetitiveRaceSaveData* race = RunningRecord(); race && !std::exchange(hasNewRanks, true))
         for (CompetitiveRacePlayerSaveData& rival : race->Participants)
             if (!rival.IsCurrentPlayer)
-                rival.ScoreOffset = Racers::PointsOf(rival, event.Leaderboard->LeaderboardRanksData.scores, 0)
-                                        .value_or(rival.ScoreOffset);
+                rival.ScoreOffset = Racers::PointsOf(rival, board, 0).value_or(rival.ScoreOffset);
     Update();
 }
 

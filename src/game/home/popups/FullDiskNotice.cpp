@@ -7,6 +7,7 @@ void FullDiskNotice::OnSaveEnded(bool isOnDisk) {
     if (isOnDisk) isKnown = false;
     if (isOnDisk || isKnown || !files.IsDiskFull()) return;
     isKnown = true;
+    telling.Stop();  // it may still wait since an earlier failure
     telling = Tell();
 }
 

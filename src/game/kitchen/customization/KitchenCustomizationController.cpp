@@ -70,11 +70,11 @@ Ref<AbstractPopupController> KitchenCustomizationController::CreateEarnCurrencyP
     return LoadScreen<CustomizationEarnCurrencyPopup>(CustomizationEarnCurrencyPopup::PopupPath);
 }
 
-// The save that follows the win writes the cash together with the next level.
 void KitchenCustomizationController::AddToLevelReport(LevelReport& report) const {
     report.Add("cash_collected", CanEarnCash());
 }
 
+// The save that follows the win writes the cash together with the next level.
 void KitchenCustomizationController::LevelWon(GameProgressionMode progression) {
     quantityEarnedFromLevel = 0;
     if (progression != GameProgressionMode::Standard || isPlayingMiniGame()) return;

@@ -243,10 +243,7 @@ void LevelEnd::OnOutOfTime() {
     popup->QuitPressed.Add(this, &LevelEnd::GiveLevelUp);
 }
 
-Ref<TimeAttackLosePopup> LevelEnd::OpenTimeAttackLosePopup() {
-    auto popup = Popups().Open<TimeAttackLosePopup>();
-    return popup;
-}
+Ref<TimeAttackLosePopup> LevelEnd::OpenTimeAttackLosePopup() { return Popups().Open<TimeAttackLosePopup>(); }
 
 void LevelEnd::OnGivenUp() {
     isLeft = true;

@@ -54,10 +54,8 @@ void LevelSelectPopup::ShowGoals() {
 
 // Small, and without a heading: there is nothing to choose yet.
 void LevelSelectPopup::ShowBoostersAsPreview() {
-    constexpr float scale = 0.6f;
     boostersHeading->SetActive(false);
-    boosters->scale = scale;
-    boosters->height *= scale;
+    boosters->scale = 0.6f;
 }
 
 void LevelSelectPopup::ShowEvents() {

@@ -1,10 +1,10 @@
 #include "StepWaits.h"
 
-#include "engine/Engine.h"
 #include "game/framework/Refs.h"
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/framework/utilities/CoroutineUtils.h"
 #include "game/menu/HomeServices.h"
 
 Routine UntilCalledBack(std::function<void(std::function<void()>)> begin) {
@@ -32,8 +32,7 @@ Routine UntilPlayerIsFree() {
 
 Routine UntilLoginHasEnded() {
     constexpr float longestWait = 5;
-    for (float waited = 0; waited < longestWait && IsLoginUnderWay(); waited += Engine::Current().delta)
-        co_await NextFrame();
+    co_await CoroutineUtils::WaitForSecondsOrCondition(longestWait, [] { return !IsLoginUnderWay(); });
 }
 
 Routine Announce(std::function<Ref<AbstractPopupController>()> makePopup) {

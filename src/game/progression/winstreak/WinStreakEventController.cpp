@@ -19,10 +19,8 @@ void WinStreakEventController::Update() {
         return !each.WinStreakGroupId.empty() && HasReachedLevel(each.VisibleLevel)
                && each.ValidationCriteria.IsValid(/*forceUpdateCache=*/true);
     };
-    const WinStreakGroup* last = nullptr;
-    for (const WinStreakGroup& each : settings.WinStreakGroups)
-        if (fits(each)) last = &each;
-    if (last) Choose(*last);
+    auto lastFirst = settings.WinStreakGroups | std::views::reverse;
+    if (auto last = std::ranges::find_if(lastFirst, fits); last != lastFirst.end()) Choose(*last);
 }
 
 void WinStreakEventController::Choose(const WinStreakGroup& fitting) {

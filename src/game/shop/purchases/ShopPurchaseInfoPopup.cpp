@@ -29,8 +29,7 @@ static const PurchaseNotice& NoticeOf(PurchaseState state) {
 Ref<ShopPurchaseInfoPopup> ShopPurchaseInfoPopup::Open(PurchaseState state) {
     Ref<PopupManager> manager = CurrentScene().PopupManager;
     if (!manager) return {};
-    auto popup = manager->OpenAbove<ShopPurchaseInfoPopup>(state);
-    return popup;
+    return manager->OpenAbove<ShopPurchaseInfoPopup>(state);
 }
 
 void ShopPurchaseInfoPopup::Setup(PurchaseState state) {

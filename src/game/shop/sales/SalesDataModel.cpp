@@ -16,12 +16,9 @@ void SalesDataModel::CacheSale(const SaleItem& sale, bool isFollowUp) {
     CachedSaleEndTime = sale.endTime;
 }
 
+// No time stamp: the server's copy has not come yet, and may be newer.
 void SalesDataModel::RestoreMainSale() {
-    if (CachedSaleID.empty()) return;
-    auto [entry, isNew] = CachedActiveSales.try_emplace(CachedSaleID, CachedSaleEndTime);
-    if (!isNew && entry->second == CachedSaleEndTime) return;
-    entry->second = CachedSaleEndTime;
-    LastCachedActiveSalesUpdate = TimeUtils::GetUtcNow();
+    if (!CachedSaleID.empty()) CachedActiveSales[CachedSaleID] = CachedSaleEndTime;
 }
 
 void SalesDataModel::IncrementPurchasesForSale(const std::string& saleId) {

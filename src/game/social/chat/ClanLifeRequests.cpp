@@ -26,7 +26,8 @@ void ClanLifeRequests::Forget() {
 // ---- Fetching ----
 
 void ClanLifeRequests::DoClanGiftRequest() {
-    const bool isDue = TimeUtils::GetUtcNow() >= lastFetch + s.clans.Settings().clanRequestGiftCooldown;
+    // Also after the clock was set back.
+    const bool isDue = std::abs(TimeUtils::GetUtcNow() - lastFetch) >= s.clans.Settings().clanRequestGiftCooldown;
     if (isDue && s.clans.CurrentClan()) (void)GetListOfGiftRequest();
 }
 

@@ -96,7 +96,7 @@ Task<> ClanController::Initialise() {
 }
 
 void ClanController::DoClanUpdates() {
-    const bool isDue = TimeUtils::GetUtcNow() >= lastFetch + rules.clanRequestCheckCooldown;
+    const bool isDue = std::abs(TimeUtils::GetUtcNow() - lastFetch) >= rules.clanRequestCheckCooldown;
     if (isDue && (state.clan || !requestedClan.empty()) && fetching.IsEnded()) (void)RefreshCurrentClan();
 }
 
