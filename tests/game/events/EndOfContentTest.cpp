@@ -71,7 +71,12 @@ struct EndOfContentLeague : EventBench {
     void EnterLeague() {
         WinLastLevel();
         OpenHome();
+        EXPECT_EQ(TextOf("playLevel"), "Stage 1");
         ASSERT_TRUE(OpensByItself("EndOfContentStartPopup"));
+    }
+    void CloseWelcome() {
+        ClosePopup();
+        ASSERT_TRUE(BootFlowEnds());
     }
     int DepotSize() { return int(player.Model<RewardDepotModel>()->Rewards.size()); }
 };
@@ -85,7 +90,7 @@ TEST_F(EndOfContentLeague, BringsEarlierLevelsBackAfterTheLastOne) {
     EnterLeague();
     EXPECT_EQ(Project().ThemeManager->GetThemeId(), "eoc");
     EXPECT_TRUE(Find("terraceTable"));
-    ClosePopup();
+    CloseWelcome();
     EXPECT_EQ(TextOf("playLevel"), "Stage 1");
     EXPECT_EQ(LevelServices::Current().CurrentProgression(), EndOfContent);
 
@@ -125,7 +130,7 @@ TEST_F(EndOfContentLeague, WelcomesThePlayerAtHisNextVisitIfHeLeavesBefore) {
 
 TEST_F(EndOfContentLeague, FillsItsRingUpToAHamperThatIsPaidOnce) {
     EnterLeague();
-    ClosePopup();
+    CloseWelcome();
     for (int i = 0; i < 3; ++i) WinLevel();
     const int rewards = DepotSize();
     Press("VIPLeagueButton");
@@ -144,7 +149,7 @@ TEST_F(EndOfContentLeague, FillsItsRingUpToAHamperThatIsPaidOnce) {
 
 TEST_F(EndOfContentLeague, EndsWithItsWeekAndBeginsAnew) {
     EnterLeague();
-    ClosePopup();
+    CloseWelcome();
     WinLevel();
     clock.skipped += 7 * 24h;
     ASSERT_TRUE(WaitFor([&] { return !league.IsVisible() && HomePage().BootFlowCompleted(); }));
@@ -158,7 +163,7 @@ TEST_F(EndOfContentLeague, EndsWithItsWeekAndBeginsAnew) {
 
 TEST_F(EndOfContentLeague, PausesUntilTheNextWeekWhenItEndsEarly) {
     EnterLeague();
-    ClosePopup();
+    CloseWelcome();
     league.End();
     Step();
     EXPECT_FALSE(league.IsActive());

@@ -23,13 +23,16 @@ EndOfContentAtHome::EndOfContentAtHome(const QJEventService& events, const Event
 std::optional<IEndOfContentAtHome::State> EndOfContentAtHome::LeagueState() const {
     Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
     if (!event) return std::nullopt;
+    auto stage = [&](bool useWinOffset) {
+        return event->IsHidden() ? std::optional(1) : event->GetLevelNumber(useWinOffset);
+    };
     return State{.isActive = true,
                  .isVisible = event->IsVisible(),
                  .needsIntro = event->NeedsIntro(),
                  .willEnterEoc = IsThemeDue() && !isThemeOn,
                  .showUnlockSoon = event->ShowUnlockSoon(),
-                 .stage = event->GetLevelNumber(/*useWinOffset=*/false),
-                 .stageBeforeWin = event->GetLevelNumber(/*useWinOffset=*/true)};
+                 .stage = stage(/*useWinOffset=*/false),
+                 .stageBeforeWin = stage(/*useWinOffset=*/true)};
 }
 
 void EndOfContentAtHome::ResetHidden() {
@@ -47,9 +50,7 @@ void EndOfContentAtHome::UpdateEventStates() {
     Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
     if (event && event->UpdateEventState())
         TakeThemeOff([this] { level.home->screen->BuildEndOfContentEndedFlow(); });
-    else if (IsThemeDue() && !isThemeOn)
-        PutThemeOn();
-    else if (!IsThemeDue())
+    else if (!PutThemeOnIfDue() && !IsThemeDue())
         TakeThemeOff();
 }
 
@@ -68,8 +69,14 @@ void EndOfContentAtHome::TakeUpPlayer() {
     if (!isThemeOn && isIn) ChangeTheme(true, nullptr);
 }
 
-void EndOfContentAtHome::PutThemeOn(std::function<void()> action) {
-    ChangeTheme(true, [this, action] {
+bool EndOfContentAtHome::PutThemeOnIfDue() {
+    if (!IsThemeDue() || isThemeOn) return false;
+    PutThemeOn();
+    return true;
+}
+
+void EndOfContentAtHome::PutThemeOn() {
+    ChangeTheme(true, [this] {
         Ref<EndOfContentEvent> event = events.ActiveEndOfContent();
         if (!event) return;
         level.levels.SetLevelIndex(level.player->LevelToPlay());
@@ -77,7 +84,6 @@ void EndOfContentAtHome::PutThemeOn(std::function<void()> action) {
         event->SetNeedsIntro(false);
         if (isNewcomer) level.player->RequestWriteProgressSaveDataToExternal("Chef League", {.forceOfflineSave = true});
         ShowScenery(eEndOfContent);
-        if (action) action();
     });
 }
 
@@ -121,11 +127,5 @@ Ref<VIPLeagueHUD> EndOfContentAtHome::Medallion() const {
 bool EndOfContentAtHome::MakeWayForKitchen(std::function<void()> onGone) {
     if (!isThemeOn) return false;
     TakeThemeOff(std::move(onGone));
-    return true;
-}
-
-bool EndOfContentAtHome::ReturnAfterKitchen() {
-    if (!IsThemeDue() || isThemeOn) return false;
-    PutThemeOn();
     return true;
 }

@@ -18,14 +18,15 @@ public:
     std::optional<State> LeagueState() const override;
     void ResetHidden() override;
     bool MakeWayForKitchen(std::function<void()> onGone) override;
-    bool ReturnAfterKitchen() override;
+    bool ReturnAfterKitchen() override { return PutThemeOnIfDue(); }
 
+    bool PutThemeOnIfDue();  // true: it comes, behind a curtain
     void UpdateEventStates() override;
     void OnHomeIdle() override;
 
 private:
     bool IsThemeDue() const;
-    void PutThemeOn(std::function<void()> behindCurtain = nullptr);
+    void PutThemeOn();
     void TakeThemeOff(std::function<void()> behindCurtain = nullptr);
     void ChangeTheme(bool isForLeague, std::function<void()> action);
     void OnThemeChanged();

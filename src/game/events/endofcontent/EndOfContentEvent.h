@@ -32,6 +32,7 @@ public:
     const QJEventDefinition& Definition() const { return definition; }
     bool IsActive() const { return Stored<bool>(Keys::Active); }  // it runs, though the player may not be in yet
     bool IsVisible() const { return IsActive() && Stored<bool>(Keys::Visible) && !hidden; }  // he is in
+    bool IsHidden() const { return IsActive() && Stored<bool>(Keys::Visible) && hidden; }    // home must show it first
     bool NeedsIntro() const { return Stored<bool>(Keys::NeedsIntro); }
     void SetNeedsIntro(bool needsIntro) { Store(Keys::NeedsIntro, needsIntro); }
     bool NeedsWelcome() const { return Stored<bool>(Keys::NeedsWelcome); }

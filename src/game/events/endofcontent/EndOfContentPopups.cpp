@@ -9,7 +9,6 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
-#include "game/menu/IHomeScreenContext.h"
 
 static Ref<EndOfContentEvent> ShownEvent() {
     auto events = LevelServices::Current().metaGame->TryGetFeature<QJEventService>();
@@ -18,11 +17,16 @@ static Ref<EndOfContentEvent> ShownEvent() {
 
 // ---- The welcome ----
 
-Ref<EndOfContentStartPopup> EndOfContentStartPopup::Open() {
+Ref<EndOfContentStartPopup> EndOfContentStartPopup::Create() {
     auto popup = LoadScreen<EndOfContentStartPopup>(PopupPath);
     popup->Setup(ShownEvent());
-    CurrentScene().PopupManager->Open(popup);
     if (auto event = ShownEvent()) event->OnWelcomed();
+    return popup;
+}
+
+Ref<EndOfContentStartPopup> EndOfContentStartPopup::Open() {
+    auto popup = Create();
+    CurrentScene().PopupManager->Open(popup);
     return popup;
 }
 
@@ -39,11 +43,7 @@ void EndOfContentStartPopup::Update(float) {
 void EndOfContentStartPopup::InitWithSpoofData() { Setup(ShownEvent()); }
 
 void EndOfContentStartPopup::OnPlayPressed() {
-    OnPopupClosed.Add(this, [] {  // the menu takes no presses before the popup is gone
-        MainLoop::Current().Post([] {
-            if (Ref<IHomeScreenContext> home = HomeServices::Current().screen) home->OnPlayButtonPressed();
-        });
-    });
+    OnPopupClosed.Add(this, [] { (void)HomeServices::PlayOnceReady(); });
     OnCloseButtonPressed();
 }
 

@@ -11,6 +11,7 @@ class GoalBar;
 class EndOfContentStartPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/EndOfContentStartPopup";
+    static Ref<EndOfContentStartPopup> Create();  // he counts as welcomed
     static Ref<EndOfContentStartPopup> Open();
     void InitWithSpoofData() override;
     void Update(float seconds) override;  // closes at the league's end

@@ -11,7 +11,6 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
-#include "game/menu/steps/StepWaits.h"
 
 void VIPLeagueHUD::Setup() {
     auto events = LevelServices::Current().metaGame->TryGetFeature<QJEventService>();
@@ -26,20 +25,12 @@ void VIPLeagueHUD::Setup() {
 
 void VIPLeagueHUD::Update(float) {
     if (!event || !event->IsVisible()) return;
-    if (event->NeedsWelcome() && welcoming.IsEnded()) welcoming = StartRoutine(Welcome());
     const std::string rank = event->RankText();
     positionLabel->text = rank;
     positionLabel->Object().Parent()->SetActive(!rank.empty());
     const bool isClaimable = event->CanClaimProgressReward() && !ring->Animating();
     openButton->SetActive(isClaimable);
     countdownRoot->SetActive(!isClaimable);
-}
-
-// If the player leaves home before, he is welcomed at his next visit.
-Routine VIPLeagueHUD::Welcome() {
-    co_await Seconds(2.5);  // he looks at the new home first
-    co_await UntilPlayerIsFree();
-    if (event && event->NeedsWelcome()) EndOfContentStartPopup::Open();  // a tap may have opened it
 }
 
 // ---- After a won stage ----

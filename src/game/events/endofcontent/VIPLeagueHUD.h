@@ -19,13 +19,11 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    Routine Welcome();
     void OnPressed();
     void ShowConnectionStatePopup();
     void OpenHamper(int rewardId);
 
     Ref<EndOfContentEvent> event;  // while the player is in it
-    Routine welcoming;
     Ref<TimerLabel> timeLabel;
     Ref<Label> positionLabel;
     Ref<SceneObject> countdownRoot, openButton;

@@ -12,7 +12,7 @@ PlayCaptions::Caption PlayCaptions::Now() const {
     }
     if (AvailableMiniGameProgress()) return {MiniGameKey()};
     auto league = home.League();
-    if (league && league->isVisible && league->stage) return {"Header[StageNum]", league->stage};
+    if (league && league->stage) return {"Header[StageNum]", league->stage};
     if (AreMoreLevelsComing(services, home)) return {unlockKey};
     return OfLevel(services.levels.LevelIndex());
 }

@@ -6,6 +6,7 @@
 #include "game/events/endofcontent/EndOfContentAtHome.h"
 #include "game/events/endofcontent/EndOfContentUserProperties.h"
 #include "game/events/endofcontent/EndVIPLeagueFlow.h"
+#include "game/events/endofcontent/IntroduceVIPLeagueFlow.h"
 #include "game/events/endofcontent/QJEventService.h"
 #include "game/events/levels/EventsInLevels.h"
 #include "game/framework/application/UpdateController.h"
@@ -71,6 +72,10 @@ STARTUP_STEP(AddQJEventService) {
     auto& atHome = startup.Make<EndOfContentAtHome>(events, leagues, level);
     home.league = &atHome;
     home.listeners.push_back(&atHome);
+    home.steps.Add(
+        HomeFlowTypes::eIntroduceVIPLeague,
+        [&](IHomeScreenContext&) { return std::make_shared<IntroduceVIPLeagueFlow>(events, atHome); },
+        [&events] { return IntroduceVIPLeagueFlow::HasNews(events); });
     home.steps.Add(HomeFlowTypes::eEndVIPLeague, [&level](IHomeScreenContext&) {
         return std::make_shared<EndVIPLeagueFlow>(level, *RewardServices::Current().rewards);
     });

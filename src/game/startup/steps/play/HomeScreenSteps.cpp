@@ -18,7 +18,7 @@ static void AddFirstHomeSteps(HomeSteps& steps) {
     steps.Add(eUpdatePlayButtonLabel, [](IHomeScreenContext& home) {
         return std::make_shared<PlayButtonLabelChangeFlow>(home.Find<PlayButtonLabel>());
     });
-    for (HomeFlowTypes onlyWaits : {eTutorial, eIntroduceVIPLeague, eSideMapEventFlow, eMiniGameStartFlow})
+    for (HomeFlowTypes onlyWaits : {eTutorial, eSideMapEventFlow, eMiniGameStartFlow})
         steps.Add(onlyWaits, [](IHomeScreenContext&) { return std::make_shared<TimeOutFlow>(0.5f); });
 }
 
