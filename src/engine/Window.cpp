@@ -71,9 +71,8 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
 
 std::unique_ptr<Window> Window::OpenHidden() {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    auto window = Open("", 16, 16);
+    auto window = Open("", 16, 16);  // which appears with its first frame, and so never
     SDL_ResetHint(SDL_HINT_VIDEODRIVER);
-    if (window) SDL_HideWindow(window->state->window);  // the environment may have named another driver
     return window;
 }
 
@@ -104,8 +103,9 @@ bool Window::State::Create(const std::string& title, int width, int height) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, version.major);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, version.minor);
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-        window = SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
-                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        window =
+            SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
+                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
         if (window && (context = SDL_GL_CreateContext(window))) return true;
         if (window) SDL_DestroyWindow(window);
         window = nullptr;
@@ -151,10 +151,12 @@ void Window::State::Draw(const Painter& painter, Vec2 pixels) {
 }
 
 void Window::Show(const Painter& painter) {
-    if (!state->renderer) return;
+    const bool isHidden = SDL_GetWindowFlags(state->window) & SDL_WINDOW_HIDDEN;
+    if (!state->renderer || (isHidden && painter.shapes.empty())) return;
     state->MakeCurrent();
     const Vec2 pixels = state->Pixels();
     state->Draw(state->slowMotion.Hold(painter, pixels.x / painter.Canvas().width), pixels);
+    if (isHidden) SDL_ShowWindow(state->window);
     SDL_GL_SwapWindow(state->window);
     if (glGetError() != GL_CONTEXT_LOST) return;
     state->StopDrawing();

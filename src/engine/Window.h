@@ -16,7 +16,7 @@ public:
     // the end of a very short tap, waits for the next.
     void Read(Input& input);
 
-    void Show(const Painter& painter);
+    void Show(const Painter& painter);  // the window appears with the first frame that isn't empty
     // Draws without showing, in the window's size or in any other.  Null where the driver can't.
     std::shared_ptr<Texture> Photograph(const Painter& painter, std::optional<Vec2> pixels = {});
     void Resize(Vec2 pixels);  // as far as the desktop allows

@@ -36,6 +36,7 @@ Task<> InitializationController::RunGuarded(Ref<const StartupRow> group) {
 
 void InitializationController::OnNextSceneLoaded(const std::string& sceneName) {
     Project().TransitionService->TransitionCompleteEvent.Remove(this, &InitializationController::OnNextSceneLoaded);
+    Engine::Current().Root().alpha = 1;
     NotifyTransitionComplete(sceneName);
 }
 

@@ -55,8 +55,10 @@ STARTUP_TASK(WaitForOtaIfForced) {
     co_await Until([&] { return !connector.IsConnectionInProgress() && packs.AreAllPacksInitialised(); });
 }
 
-// Without a loading screen: the launcher stays in front until the scene is there.
+// Without a loading screen: the launcher stays in front until the scene is there.  Where there is none, as with
+// --level, nothing shows until then.
 STARTUP_STEP(StartTransitionToStarterScene) {
+    if (!LauncherSceneController::Instance()) Engine::Current().Root().alpha = 0;
     SceneTransition transition = {.target = startup.starterScene.empty() ? Project().SceneSettings->mainMenuScene
                                                                          : startup.starterScene,
                                   .duration = 0.125f,
