@@ -88,13 +88,14 @@ static PangoFontset* LoadFontset(PangoFontMap* object, PangoContext*, const Pang
             font->create_hb_font = CreateShapingFont;
         });
     auto* map = reinterpret_cast<MapObject*>(object);
-    std::string name = pango_font_description_get_family(description);
+    const std::string family = pango_font_description_get_family(description);
     int size = pango_font_description_get_size(description);
-    std::string code = language ? pango_language_to_string(language) : "";  // of the letters, not always of the game
-    PangoFontset*& set = (*map->sets)[{name, size, code}];
+    const std::string letters = language ? pango_language_to_string(language) : "";
+    PangoFontset*& set = (*map->sets)[{family, size, letters}];
     if (!set) {
         PangoFontsetSimple* fonts = pango_fontset_simple_new(language);
-        for (const Font* font : map->fonts->For(name, code)) {
+        const std::vector<std::string> nameAndLine = Split(family, "/");  // the library's own "emoji" has no line
+        for (const Font* font : map->fonts->For(nameAndLine.front(), letters, nameAndLine.back())) {
             auto* entry = static_cast<FontObject*>(g_object_new(type, nullptr));
             entry->font = font;
             entry->size = size;
@@ -202,7 +203,9 @@ void Fonts::SetGroups(const std::vector<FontGroup>& groups) {
         }
 }
 
-const std::vector<const Font*>& Fonts::For(const std::string& name, const std::string& language) {
+const std::vector<const Font*>& Fonts::For(const std::string& name, const std::string& letters,
+                                           const std::string& line) {
+    const std::string& language = overrides.contains({name, letters}) ? letters : line;
     auto [entry, isNew] = sets.try_emplace({name, language});
     if (isNew) {
         if (auto font = overrides.find({name, language}); font != overrides.end()) {

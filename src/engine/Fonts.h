@@ -29,9 +29,12 @@ public:
     // logged.
     const Font* Find(const std::string& name);
 
-    // What a text in the font `name` is set in: first the one that its group has for the language, so that the numbers
-    // in a line match its letters, then that font, then those that know other scripts.
-    const std::vector<const Font*>& For(const std::string& name, const std::string& language);
+    // What letters of a language are set in, in a line of another one or the same: first the font that the group of
+    // `name` has for them, or else for the line, so that "x200" matches "200"; then that font, then those that know
+    // other scripts.
+    const std::vector<const Font*>& For(const std::string& name, const std::string& letters, const std::string& line);
+    // The text library passes on the language of the letters by itself, and that of the line with the font's name.
+    static std::string FamilyFor(const std::string& name, const std::string& line) { return name + "/" + line; }
     void SetGroups(const std::vector<FontGroup>& groups);
 
     _PangoFontMap* Map() { return map; }

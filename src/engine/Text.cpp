@@ -95,7 +95,7 @@ void TextShaper::SetLanguage(const std::string& code) {
 void TextShaper::SetFontGroups(const std::vector<FontGroup>& groups) { state->fonts.SetGroups(groups); }
 
 bool TextShaper::CanDraw(const std::string& text, const TextStyle& style) {
-    if (text != ValidUtf8(text) || state->fonts.For(style.font, "").empty()) return false;
+    if (text != ValidUtf8(text) || state->fonts.For(style.font, "", "").empty()) return false;
     state->Prepare(ReadMarks(text, state->pictures, style.hasMarks, style.hasEmoji), style);
     return pango_layout_get_unknown_glyphs_count(state->layout) == 0;
 }
@@ -193,13 +193,14 @@ bool TextShaper::State::IsFromTheRight(const MarkedText& text, const TextStyle& 
 
 void TextShaper::State::Prepare(const MarkedText& text, const TextStyle& style, bool keepsWords) {
     const std::string& code = LanguageOf(style);
-    pango_context_set_language(context, pango_language_from_string(code.c_str()));
+    PangoLanguage* const language = pango_language_from_string(code.c_str());
+    pango_context_set_language(context, language);
     const bool isFromTheRight = IsFromTheRight(text, style);
     pango_context_set_base_dir(context, isFromTheRight ? PANGO_DIRECTION_RTL : PANGO_DIRECTION_LTR);
     pango_layout_set_auto_dir(layout, !isFromTheRight);
 
     PangoFontDescription* font = pango_font_description_new();
-    pango_font_description_set_family(font, style.font.c_str());
+    pango_font_description_set_family(font, Fonts::FamilyFor(style.font, pango_language_to_string(language)).c_str());
     pango_font_description_set_absolute_size(font, fullSize);
     pango_layout_set_font_description(layout, font);
     pango_font_description_free(font);
@@ -340,7 +341,7 @@ ShapedText TextShaper::State::LayOut(const MarkedText& text, TextStyle style, Ve
     result.plain = text.plain;
     result.pixelScale = scale * style.magnification;
     result.magnification = style.magnification;
-    const auto& known = fonts.For(style.font, "");
+    const auto& known = fonts.For(style.font, "", "");
     if (known.empty() || style.size <= 0) return result;
 
     const Font& font = *known[0];

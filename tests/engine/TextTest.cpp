@@ -308,6 +308,17 @@ TEST_F(TextTest, GivesLinesOfArabicMoreRoom) {
     EXPECT_EQ(shaper.Shape("الجائزة", title, 0)->size.y, shaper.Shape("Prize", title, 0)->size.y);
 }
 
+TEST_F(TextTest, SetsNumbersAlikeWithAndWithoutALatinLetter) {
+    shaper.SetFontGroups({{"Cherry Bomb", {{"ru", "Comfortaa Bold"}}}});
+    auto width = [&](const char* text, const char* font) { return shaper.Shape(text, {.font = font}, 0)->size.x; };
+    for (const char* text : {"200", "x200", "Ж 200"}) {
+        shaper.SetLanguage("ru");
+        EXPECT_EQ(width(text, "Cherry Bomb"), width(text, "Comfortaa Bold")) << text;
+        shaper.SetLanguage("de");
+        EXPECT_EQ(width(text, "Cherry Bomb") == width(text, "Comfortaa Bold"), text[0] == "Ж"[0]) << text;
+    }
+}
+
 TEST_F(TextTest, SetsKanaInTheFontOfTheKanjiButKeepsDigits) {
     shaper.SetFontGroups({{"Cherry Bomb", {{"ja", "Mplus1 Black"}}}});
     shaper.SetLanguage("ja");

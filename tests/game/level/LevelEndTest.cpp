@@ -88,7 +88,7 @@ TEST_F(LevelEnds, OffersFollowEachOtherUntilOneIsTakenOrAllAreDeclined) {
     Press("CloseButton");
     EXPECT_TRUE(Shows("Give up now?"));
     EXPECT_TRUE(Shows("+5 moves"));
-    EXPECT_TRUE(Shows("3"));
+    EXPECT_TRUE(Shows("x3"));
     EXPECT_FALSE(Match().InputEnabled);  // though a popup has closed
     services.inventory->TryTake("Coin", services.inventory->GetQuantity("Coin") - 450);
     Press("PlayOnButton");

@@ -5,7 +5,7 @@
 #include "engine/Widgets.h"
 #include "game/framework/text/LocalisationUtils.h"
 
-void RewardRow::Show(const WinLoseItems& items, const std::string& sign) {
+void RewardRow::Show(const WinLoseItems& items) {
     for (auto& object : std::exchange(shown, {}))
         if (object) object->Destroy();
     Object().SetActive(!items.empty());
@@ -16,9 +16,9 @@ void RewardRow::Show(const WinLoseItems& items, const std::string& sign) {
         auto picture = object->GetInChildren<Image>();
         picture->picture = item.picture;
         auto quantity = object->GetInChildren<Label>();
-        quantity->text = sign + LocalisationUtils::GetLocalisedDouble(item.quantity);
-        quantity->Object().SetActive(item.quantity > 0);
-        if (item.quantity <= 0) object->width = picture->Object().width;
+        quantity->text = "x" + LocalisationUtils::GetLocalisedDouble(item.quantity);
+        quantity->Object().SetActive(item.quantity > 1);
+        if (item.quantity <= 1) object->width = picture->Object().width;
     }
     ShrinkToFit();
 }

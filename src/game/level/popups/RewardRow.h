@@ -5,7 +5,7 @@
 // Things that the player gets or loses, side by side, smaller if they are many.  Hidden while there are none.
 class RewardRow : public Component {
 public:
-    void Show(const WinLoseItems& items, const std::string& sign = "+");
+    void Show(const WinLoseItems& items);
     const std::vector<Ref<SceneObject>>& Views() const { return shown; }
     void Describe(Fields& fields) override { fields("itemPrefab", itemPrefab); }
 

@@ -31,7 +31,7 @@ void YouWillLosePopupView::LayOutItems(const WinLoseItems& items) {
     for (std::size_t i = 0; i < rows.size(); ++i) {
         auto first = next;
         std::ranges::advance(next, rows[i], items.end());
-        bigPanelItemToLoseGroupRoots[i]->Show({first, next}, "");
+        bigPanelItemToLoseGroupRoots[i]->Show({first, next});
         for (auto& view : bigPanelItemToLoseGroupRoots[i]->Views()) view->scale = scale;
     }
     itemsToLose->SetActive(next != items.begin());
