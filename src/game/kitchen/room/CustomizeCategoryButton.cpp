@@ -43,12 +43,12 @@ bool CustomizeCategoryButton::IsOnOpenPage() const {
 }
 
 void CustomizeCategoryButton::ShowButton() {
+    const bool isGone = !Object().IsActiveSelf() || !deactivation.IsEnded();
     ClearRoutine();
     animator->SetBool("IsUnlocked", !isLocked);
     bool isShown = IsOnOpenPage() && !(controller->mode && controller->mode->IsDrawerOpen());
-    bool wasShown = Object().IsActiveSelf();
     Object().SetActive(isShown);
-    if (isShown && !wasShown) animator->Play("CustomizeButtonPopUp");
+    if (isShown && isGone) animator->Play("CustomizeButtonPopUp");
 }
 
 void CustomizeCategoryButton::HideButton() {

@@ -74,7 +74,8 @@ TEST_F(KitchenButtons, ShowOnTheirPageAndOpenTheDrawerOfWhatThePlayerHas) {
     Wait(0.2f);
     kitchen->inScene.ShowHideCategoryButtons(true);
     Wait(0.6f);
-    EXPECT_TRUE(IsShown(Slot::Window)) << "shown again before it was gone";
+    EXPECT_TRUE(IsShown(Slot::Window) && ButtonOf(Slot::Window)->Object().Find("slotPin")->scale > 0.8f)
+        << "shown again before it was gone";
     mode.isDrawerOpen = true;
     kitchen->inScene.ShowHideCategoryButtons(true);
     EXPECT_FALSE(IsShown(Slot::Window));
