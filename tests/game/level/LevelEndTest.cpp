@@ -175,7 +175,7 @@ TEST_F(LevelEnds, WhoGivesUpIsWarnedOfWhatIsAtStake) {
         float closeToWinning;
         const char* title;
     };
-    for (auto [hasItems, closeToWinning, title] : {Case{true, 1, "You will lose this"}, {false, 0, "Leave now?"}}) {
+    for (auto [hasItems, closeToWinning, title] : {Case{true, 1, "Don't go yet!"}, {false, 0, "Leave now?"}}) {
         hub.itemsToLose.assign(hasItems, {"fire", 3});
         services.playOns.SettingsModel.closeToWinningCompletionRate = closeToWinning;
         Press("OptionsButton");
