@@ -12,6 +12,8 @@ PaymentLedger::PaymentLedger(GameDataModelProvider& models, PlayerStateControlle
     };
     inventory.OnReceiptPaid.Add(this, &PaymentLedger::CompareWithSave);
     provider.isSettled = [this](const PendingTransaction& payment) { return IsSettled(payment); };
+    provider.noteForAll = [this](const SentPatch& copy) { return NoteForAll(copy); };
+    provider.fetchNotedCopies = [this] { return FetchNotedCopies(); };
     provider.Items.InventoryLoaded.Add(this, &PaymentLedger::CompareWithSave);
     models.OnNewDataModelsSet.Add(this, &PaymentLedger::CompareWithSave);
     saves.OnServerHolds.Add(this, &PaymentLedger::OnServerHolds);
@@ -33,6 +35,20 @@ void PaymentLedger::CompareWithSave() {
     provider.Withdraw([&](const PendingTransaction& payment) {
         return record.Payments.contains(payment.Receipt) && !record.Has(payment.Receipt, payment.PaymentId);
     });
+}
+
+bool PaymentLedger::NoteForAll(const SentPatch& copy) {
+    if (atServer.HasCopy(copy) || saves.IsUploadBlocked()) return true;
+    if (!saves.AreModelsThisPlayers()) return false;
+    models.Get<PaymentsModel>()->AddCopy(copy);
+    saves.RequestSave({.immediate = true});  // to the server, too
+    return false;
+}
+
+Task<std::optional<std::vector<SentPatch>>> PaymentLedger::FetchNotedCopies() {
+    const std::optional<SaveDictionary> save = co_await saves.FetchServersSave();
+    if (!save) co_return std::nullopt;
+    co_return SerializationService::ReadModel<PaymentsModel>(*save).value_or(PaymentsModel()).Copies;
 }
 
 void PaymentLedger::OnServerHolds(const SaveDictionary& save) {

@@ -17,6 +17,8 @@ public:
 private:
     bool IsSettled(const PendingTransaction& payment) const;
     void CompareWithSave();
+    bool NoteForAll(const SentPatch& copy);
+    Task<std::optional<std::vector<SentPatch>>> FetchNotedCopies();
     void OnServerHolds(const SaveDictionary& save);
 
     GameDataModelProvider& models;

@@ -159,6 +159,15 @@ PlayerStatePtr PlayerStateController::PerformMerge(const MergeOperation& operati
     return whole;
 }
 
+// One that is missing, or that nobody can read, is empty.
+Task<std::optional<SaveDictionary>> PlayerStateController::FetchServersSave() {
+    const GetRemotePlayerStateResult fetched = co_await client.GetRemote();
+    if (fetched.WasNon404Error()) co_return std::nullopt;
+    try {
+        co_return fetched.wasError ? SaveDictionary() : SaveDataObj::FromJson(fetched.data).Data;
+    } catch (const DataError&) { co_return SaveDictionary(); }
+}
+
 // ---- Saving ----
 
 void PlayerStateController::RequestSave(SaveOptions options) {

@@ -42,6 +42,7 @@ public:
     Event<> OnModelsRead;                                        // just before the registry announces them
     Event<const SaveDictionary&> OnServerHolds;                  // this save, after a merge or an upload
     bool IsUploadBlocked() { return client.IsUploadBlocked(); }  // for the rest of this run
+    Task<std::optional<SaveDictionary>> FetchServersSave();      // without merging it; nothing if the call fails
     Event<> OnReloadRequired;                                    // a merge has brought what the screens do not show
 
 private:

@@ -28,10 +28,16 @@ ItemTable<std::int64_t> NetChanges(std::span<const PendingTransaction> transacti
     return changes;
 }
 
+bool SentPatch::HasMade(const SentPatch& copy) const {
+    auto isKept = [&](const ItemInstance& sent) { return std::ranges::count(copy.Items, sent) > 0; };
+    return copy.Version == Version && std::ranges::all_of(Items, isKept);
+}
+
 void SentPatch::Describe(Fields& fields) {
     fields("Version", Version);
     fields("Items", Items);
     fields("TransactionCount", TransactionCount);
+    fields("IsAnothers", IsAnothers);
 }
 
 const ItemInstance* InventoryState::Find(std::string_view id) const {

@@ -115,13 +115,28 @@ Task<bool> GMInventoryProvider::FetchAndMerge(Generation began) {
     if (!copy || began != generation || !performMerge) co_return false;
     if (copy->version < AgreedVersion()) co_return co_await KeepOwnAmounts(began, *copy);
 
-    InventoryState local = Items.GetInventoryState();
-    if (local.LastPatch && copy->IsResultOf(*local.LastPatch)) local.ConfirmLastPatch();
+    SentPatch latest{copy->version, copy->ToInstances()};
+    const std::optional<bool> hasArrived = co_await HasLastPatchArrived(latest);
+    if (!hasArrived || began != generation) co_return false;
 
-    InventoryState merged = Rules().MergeState(copy->ToInstances(), local);
-    merged.LastPatch = SentPatch{copy->version, copy->ToInstances()};
+    InventoryState local = Items.GetInventoryState();
+    if (*hasArrived) local.ConfirmLastPatch();
+    latest.IsAnothers = !local.LastPatch || local.LastPatch->IsAnothers || !local.LastPatch->HasMade(latest);
+    InventoryState merged = Rules().MergeState(latest.Items, local);
+    merged.LastPatch = std::move(latest);
     Rules().ValidateAndFixState(merged);
     co_return Agree(std::move(merged), copy->version);
+}
+
+// Nothing if that can't be told now.
+Task<std::optional<bool>> GMInventoryProvider::HasLastPatchArrived(SentPatch copy) {
+    const std::optional<SentPatch> patch = Items.GetInventoryState().LastPatch;
+    if (!patch || patch->HasMade(copy)) co_return patch.has_value();
+    const bool hasAnotherMovedOn = patch->TransactionCount > 0 && copy.Version > patch->Version;
+    if (!hasAnotherMovedOn || !fetchNotedCopies) co_return false;
+    const std::optional<std::vector<SentPatch>> noted = co_await fetchNotedCopies();
+    if (!noted) co_return std::nullopt;
+    co_return std::ranges::any_of(*noted, [&](const SentPatch& each) { return patch->HasMade(each); });
 }
 
 // A copy from before the agreed version lacks changes that are no longer pending, so it must not replace the amounts.
@@ -186,6 +201,7 @@ Task<> GMInventoryProvider::SendPatch(Generation began) {
     if (!agreed) co_return;
     InventoryState state = Items.GetInventoryState();
     if (!std::ranges::all_of(state.Transactions, isSettled)) co_return;
+    if (state.LastPatch && state.LastPatch->IsAnothers && !noteForAll(*state.LastPatch)) co_return;
     const auto patch = InventoryModel::Of(state, Items.GetCatalogState(), ClampToInt(*agreed + 1));
     state.LastPatch = SentPatch{patch.version, patch.ToInstances(), int(state.Transactions.size())};
     const bool isNoted = SaveLocalInventory(state);

@@ -22,6 +22,10 @@ public:
     // Whether no other device can make this payment any more.  Nothing is sent before that holds for all of them, so
     // that one can still be withdrawn.  Whoever sets this calls SendChanges when the answer changes.
     std::function<bool(const PendingTransaction&)> isSettled = [](auto&) { return true; };
+    // A patch without an answer is known by the copy that it has made, until another device changes that.  So whoever
+    // changes another's copy notes it first where all of the player's devices can read it.  False: they can't yet.
+    std::function<bool(const SentPatch& copy)> noteForAll = [](auto&) { return true; };
+    std::function<Task<std::optional<std::vector<SentPatch>>>()> fetchNotedCopies;  // nothing: the call has failed
     void SendChanges();
     void Withdraw(const std::function<bool(const PendingTransaction&)>& isPaidElsewhere);
 
@@ -50,6 +54,7 @@ private:
     bool HasUnansweredPatch() const;
     Task<bool> IsLocalVersionOutdated();
     Task<bool> FetchAndMerge(Generation began);
+    Task<std::optional<bool>> HasLastPatchArrived(SentPatch copy);
     Task<bool> KeepOwnAmounts(Generation began, InventoryModel olderCopy);
     bool Agree(InventoryState state, int version);
     InventoryRules Rules() const { return {Items.GetCatalogState(), deviceTime(), timeLimitedItems}; }

@@ -53,13 +53,6 @@ bool InventoryModel::HasDuplicates() const {
     return !std::ranges::all_of(items, [&](const Item& item) { return ids.insert(item.itemId).second; });
 }
 
-// The server also keeps the items that a patch leaves out.
-bool InventoryModel::IsResultOf(const SentPatch& patch) const {
-    const std::vector<ItemInstance> instances = ToInstances();
-    auto isKept = [&](const ItemInstance& sent) { return std::ranges::count(instances, sent) > 0; };
-    return version == patch.Version && std::ranges::all_of(patch.Items, isKept);
-}
-
 void InventoryModel::Describe(Fields& fields) {
     fields("version", version).Required();
     fields("items", items).Required();

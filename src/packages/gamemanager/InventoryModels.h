@@ -48,7 +48,6 @@ struct InventoryModel {
     static InventoryModel Of(const InventoryState& state, const CatalogState& catalog, int version);
     std::vector<ItemInstance> ToInstances() const;
     bool HasDuplicates() const;
-    bool IsResultOf(const SentPatch& patch) const;
     void Describe(Fields& fields);
 };
 

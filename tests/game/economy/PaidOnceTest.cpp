@@ -88,6 +88,11 @@ struct Payment {
      [] {
          RewardServices::Current().payouts->GrantPayouts({{"Coin", 5000}}, RewardType::eBoughtInShop, "", "purchase:1");
      }},
+    {"unlimited lives",
+     [] {
+         RewardServices::Current().payouts->GrantPayouts({{"InfiniteLives", 1800}, {"Coin", 1}}, RewardType::eAny, "",
+                                                         "lives");
+     }},
     {"the rewards of events", &ClaimRewardsOfEvents},
     {"an offer of a chain", [] { RunningEvent<ChainOfferEvent>().BuyOffer(); }},
     {"an item for stickers",

@@ -35,3 +35,36 @@ TEST(InventoryOnTwoDevices, WhatIsSpentOfflineStaysSpentAndReachesTheOtherGamesC
     EXPECT_EQ(other.TextOf("coins totalCurrencyLabel"), "1,100");
     EXPECT_EQ(other.logged.Take(), "");
 }
+
+TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceThoughTheOtherDeviceHasGoneOn) {
+    for (const bool hasArrived : {true, false}) {
+        SCOPED_TRACE(hasArrived);
+        TestServer server;
+        TemporaryFolder phone, tablet;
+        Spender(phone.path, server.settings).GoOnline();
+        std::filesystem::copy(phone.path, tablet.path, std::filesystem::copy_options::recursive);
+        {
+            Spender cutOff(phone.path, server.settings);
+            cutOff.GoOnline();
+            server.TakeCalls();
+            server.Add({.route = "PATCH /inventory", .times = 1000, .loseAnswer = hasArrived, .gone = !hasArrived});
+            EXPECT_TRUE(cutOff.Inventory().TryTake("Coin", 900));
+            cutOff.StepUntil([&] {
+                return std::ranges::any_of(server.TakeCalls(), [](const Call& call) { return call.Method == "PATCH"; });
+            });
+        }
+        server.With([](World& world) { world.troubles.clear(); });
+        {
+            Spender other(tablet.path, server.settings);
+            other.GoOnline();
+            for (int purchase = 0; purchase < 2; ++purchase) {
+                EXPECT_TRUE(other.Inventory().TryTake("Coin", 100));
+                other.StepUntil(
+                    [] { return ServiceManager::Get<ItemManager>()->GetInventoryState().Transactions.empty(); });
+            }
+        }
+        Spender back(phone.path, server.settings);
+        back.GoOnline();
+        EXPECT_EQ(back.Inventory().GetQuantity("Coin"), 900);
+    }
+}

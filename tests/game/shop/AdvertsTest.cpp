@@ -296,3 +296,16 @@ TEST_F(Adverts, BringARewardUnderAClocheOnceADay) {
     Press("DailyRewardButton");
     EXPECT_TRUE(PageOpens());
 }
+
+TEST_F(Adverts, BringMoreRewardsOnADayIfTheSettingsAllowThem) {
+    OpenIdleHome();
+    for (int reward = 0; reward < 3; ++reward) {
+        const int coins = Project().Player->Inventory.GetQuantity("Coin");
+        HomeServices::Current().dailyReward->CreateRewardAndOpenPopup();
+        ASSERT_TRUE(WaitFor([&] { return Find("unboxView") && Find("unboxView")->IsActive(); }));
+        CurrentPopup()->Escape();
+        EXPECT_GT(Project().Player->Inventory.GetQuantity("Coin"), coins);
+        Press("ClaimButton");
+        ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
+    }
+}

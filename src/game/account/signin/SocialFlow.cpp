@@ -49,14 +49,17 @@ SignalProperties SocialFlow::AnalyticsOf(const std::string& context) const {
             {"session_time", MainLoop::Current().time}};
 }
 
-// What was played until now is written first, so that it can be compared, and is there if all stays as it was.
+// What was played until now is written first, so that it can be compared, and is there if all stays as it was.  Coins
+// that still wait for that save go to the server with it, or a change of account would leave them behind.
 Task<bool> SocialFlow::LockSaving() {
     const double end = MainLoop::Current().realTime + secondsForLastSave;
     auto isFree = [this] { return !surroundings.isConnecting() && surroundings.saves.CanStartSocialLinking(); };
     while (!isFree() && MainLoop::Current().realTime < end) co_await NextFrame();
     if (!isFree()) co_return false;
     surroundings.player.RequestWriteProgressSaveDataToExternal("SocialFlow", {.immediate = true});
-    while (!isFree() && MainLoop::Current().realTime < end) co_await NextFrame();
+    const ItemManager& items = surroundings.gameManager.InventoryService.Provider().Items;
+    auto isAllSent = [&] { return !items.IsReady() || items.GetInventoryState().Transactions.empty(); };
+    while (!(isFree() && isAllSent()) && MainLoop::Current().realTime < end) co_await NextFrame();
     if (!isFree()) co_return false;
     surroundings.saves.SetSocialLinkingInProgress(true);
     co_return true;

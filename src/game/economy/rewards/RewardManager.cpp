@@ -74,7 +74,11 @@ std::optional<int> RewardManager::CreatePlayerLevelReward(int playerLevel) {
 std::optional<int> RewardManager::Store(RewardType type, Reward baseReward, const Reward* adReward,
                                         const Options& options) {
     RewardDepotModel& depot = Depot();
-    if (!options.reason.empty() && depot.Redeemed.contains(options.reason)) return {};
+    if (WasGivenFor(options.reason)) {
+        const std::optional<int> waiting = IdFor(options.reason);
+        if (waiting && options.takeOwnership) TakeOwnership(*waiting);
+        return waiting;
+    }
     const int id = depot.GenerateNextId();
     const std::string uniqueId = options.reason.empty() ? Guid::New().ToText() : options.reason;
     baseReward.set = id;
@@ -102,6 +106,16 @@ std::optional<ILevelRewards::RetryBoostReward> RewardManager::GetRetryBoostRewar
     if (adReward)
         for (const RewardPayout& payout : adReward->items) boosts.adPayouts.push_back({payout.name, payout.quantity});
     return boosts;
+}
+
+std::optional<int> RewardManager::IdFor(const std::string& reason) const {
+    for (const Reward& reward : Depot().Rewards)
+        if (reward.set > 0 && reward.uniqueId == reason) return reward.set;
+    return {};
+}
+
+bool RewardManager::WasGivenFor(const std::string& reason) const {
+    return !reason.empty() && (IdFor(reason) || Depot().Redeemed.contains(reason));
 }
 
 // ---- Opening ----

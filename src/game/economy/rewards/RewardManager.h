@@ -14,7 +14,8 @@ public:
     RewardManager(RewardServices& services, GlobalRemoteSettingsProvider& remoteSettings, IRandomService& random);
     void OnAppLaunched();
 
-    // ---- Creating.  These return the id, or nothing: the pool has no fitting entry, or it was opened already ----
+    // ---- Creating.  These return the id, or nothing: the pool has no fitting entry, or it was opened already.  What
+    // waits in the depot for the same reason is not made twice ----
     using FilterRewardsDelegate = RewardPoolSettingsModel::FilterRewardsDelegate;
     struct Options {
         bool takeOwnership = false;  // the creator shows it, so the search for unredeemed rewards passes it over
@@ -27,6 +28,7 @@ public:
     std::optional<int> CreateReward(RewardType type, const Reward& baseReward, int level,
                                     const Options& options);      // draws its ad part
     std::optional<int> CreatePlayerLevelReward(int playerLevel);  // that level's own entry; owned, and not saved
+    bool WasGivenFor(const std::string& reason) const;            // it waits in the depot, or was opened
     static std::string ReasonOfPlayerLevel(int level) { return fmt::format("player-level:{}", level); }
 
     // ---- Opening ----
@@ -69,6 +71,7 @@ public:
 
 private:
     RewardDepotModel& Depot() const;
+    std::optional<int> IdFor(const std::string& reason) const;
     RewardPoolSettingsModel::Drawn Draw(RewardType type, int level, const FilterRewardsDelegate& filter) const;
     std::optional<int> Store(RewardType type, Reward baseReward, const Reward* adReward, const Options& options);
     void OnDataModelsUpdated();

@@ -317,7 +317,7 @@ std::optional<int> EndOfContentEvent::ClaimReward() {
     const std::string reason = fmt::format("chef-league:{}:{}", Cycle().start, NextReward()->to);
     auto reward = game.rewards.CreateReward(RewardType::eLevelReward, player.ReachedLevel(),
                                             {.takeOwnership = true, .reason = reason});
-    if (!reward) return std::nullopt;
+    if (!reward && !game.rewards.WasGivenFor(reason)) return std::nullopt;
     Store(Keys::ProgressAtLastReward, GetProgress());
     player.RequestWriteProgressSaveDataToExternal("Chef League", {.immediate = true, .forceOfflineSave = true});
     return reward;

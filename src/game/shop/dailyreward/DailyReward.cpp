@@ -33,10 +33,20 @@ void DailyReward::PreCacheAd() {
         menu.RequestAdIfAvailable(AdPlacements::DailyReward);
 }
 
+// The first of a day has one name on all devices, so that it is paid once.  Only who has got that may earn another.
+std::string DailyReward::NextReason() const {
+    const std::int64_t today = TimeUtils::GetPreviousUtcMidnight();
+    const std::string first = fmt::format("daily:{}", today);
+    if (menu.player->Model<DailyRewardModel>()->LastClaimedUtcMidnight != today) return first;
+    std::string reason = first;
+    for (int number = 2; rewards.WasGivenFor(reason); ++number) reason = fmt::format("{}:{}", first, number);
+    return reason;
+}
+
 // The home screen finds the reward in the depot, should its popup never come.
 void DailyReward::CreateRewardAndOpenPopup() {
-    const std::string reason = fmt::format("daily:{}", TimeUtils::GetPreviousUtcMidnight());
-    const auto id = rewards.CreateReward(RewardType::eDailyReward, menu.player->ReachedLevel(), {.reason = reason});
+    const auto id =
+        rewards.CreateReward(RewardType::eDailyReward, menu.player->ReachedLevel(), {.reason = NextReason()});
     menu.player->Model<DailyRewardModel>()->MarkRewardGiven();
     menu.player->RequestWriteProgressSaveDataToExternal("Daily reward", {.immediate = true, .forceOfflineSave = true});
     if (!id) return Log(LogLevel::Warn, "There is no daily reward, or another device has got it");

@@ -21,6 +21,8 @@ public:
     Ref<AbstractPopupController> CreateInfoPopup() override;
 
 private:
+    std::string NextReason() const;
+
     AdsPlacementService& placements;
     RewardManager& rewards;
     MenuServices& menu;

@@ -14,10 +14,32 @@ bool PaymentsModel::Add(const std::string& receipt, const std::string& id) {
     return true;
 }
 
+bool PaymentsModel::HasCopy(const SentPatch& copy) const {
+    return std::ranges::any_of(Copies, [&](const SentPatch& each) { return copy.HasMade(each); });
+}
+
+void PaymentsModel::AddCopy(const SentPatch& copy) {
+    std::erase_if(Copies, [&](const SentPatch& each) { return each.Version == copy.Version; });
+    Copies.push_back({copy.Version, copy.Items});
+    if (Copies.size() > copiesKept) Copies.erase(Copies.begin());
+}
+
 MergeResult PaymentsModel::Merge(const PaymentsModel& other) {
     for (const auto& [receipt, payment] : other.Payments) Payments[receipt] = payment;
     ForgetOldest();
+    for (const SentPatch& own : std::exchange(Copies, other.Copies))
+        if (std::ranges::count(Copies, own.Version, &SentPatch::Version) == 0) AddCopy(own);
     return MergeResult::WithMerge();
+}
+
+void PaymentsModel::Describe(Fields& fields) {
+    fields("Payments", Payments);
+    fields("Copies", Copies);
+}
+
+void PaymentsModel::Reset() {
+    Payments.clear();
+    Copies.clear();
 }
 
 void PaymentsModel::ForgetOldest() {
