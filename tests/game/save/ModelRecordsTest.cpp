@@ -229,7 +229,7 @@ TEST_F(ModelRecords, EachModelMergesByItsOwnRule) {
          R"({"Payments":{"a":{"Id":"theirs","Number":4},"b":{"Id":"ours","Number":2}}})"},
         {"PaymentsModel", "what the inventory held at the versions that either knows, by the server if they differ",
          R"({"Copies":[{"Version":1},{"Version":2,"Items":[{"DefinitionID":"Coin"}]}]})",
-         R"({"Copies":[{"Version":2},{"Version":3}]})", R"({"Copies":[{"Version":2},{"Version":3},{"Version":1}]})"},
+         R"({"Copies":[{"Version":2},{"Version":3}]})", R"({"Copies":[{"Version":1},{"Version":2},{"Version":3}]})"},
         {"KitchenCustomizationModel", "the tasks of both, and the cash that is left after them",
          R"({"LastUpdated":1,"Cash":9,"CompletedTasksIds":["a"],"FirstSetupComplete":true})",
          R"({"LastUpdated":2,"Cash":5,"CashSpent":3,"CompletedTasksIds":["b"]})",

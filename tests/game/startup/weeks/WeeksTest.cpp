@@ -287,13 +287,13 @@ struct Home {
         constexpr int inHamper = 200, inGift = 50;
         {
             Phone session(phone.folder, server);
-            auto id = Made<RewardManager>().CreateReward(RewardType::eRecipeEvent,
-                                                         Reward{.items = {{"Coin", inHamper}}}, level, {.save = true});
-            EXPECT_TRUE(id);
             Made<GiftController>().GiveGiftsWithUniqueId({{.GiftID = fmt::format("day {}", day),
                                                            .giftedItemID = "Coin",
                                                            .giftedItemValue = inGift,
                                                            .isLocal = true}});
+            const auto id = Made<RewardManager>().CreateReward(
+                RewardType::eRecipeEvent, Reward{.items = {{"Coin", inHamper}}}, level, {.save = true});
+            EXPECT_TRUE(id);
         }
         (void)InStepWithServer(phone);
         const int before = InStepWithServer(tablet).items["Coin"];

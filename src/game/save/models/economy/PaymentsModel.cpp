@@ -18,17 +18,19 @@ bool PaymentsModel::HasCopy(const SentPatch& copy) const {
     return std::ranges::any_of(Copies, [&](const SentPatch& each) { return copy.HasMade(each); });
 }
 
+// The latest copy has the highest version, unless the server has lost data or the inventory was another one.
 void PaymentsModel::AddCopy(const SentPatch& copy) {
-    std::erase_if(Copies, [&](const SentPatch& each) { return each.Version == copy.Version; });
+    std::erase_if(Copies, [&](const SentPatch& each) { return each.Version >= copy.Version; });
     Copies.push_back({copy.Version, copy.Items});
-    if (Copies.size() > copiesKept) Copies.erase(Copies.begin());
+    ForgetOldest();
 }
 
 MergeResult PaymentsModel::Merge(const PaymentsModel& other) {
     for (const auto& [receipt, payment] : other.Payments) Payments[receipt] = payment;
-    ForgetOldest();
     for (const SentPatch& own : std::exchange(Copies, other.Copies))
-        if (std::ranges::count(Copies, own.Version, &SentPatch::Version) == 0) AddCopy(own);
+        if (std::ranges::count(Copies, own.Version, &SentPatch::Version) == 0) Copies.push_back(own);
+    std::ranges::sort(Copies, {}, &SentPatch::Version);
+    ForgetOldest();
     return MergeResult::WithMerge();
 }
 
@@ -45,4 +47,5 @@ void PaymentsModel::Reset() {
 void PaymentsModel::ForgetOldest() {
     while (Payments.size() > paymentsKept)
         Payments.erase(std::ranges::min_element(Payments, {}, [](const auto& entry) { return entry.second.Number; }));
+    while (Copies.size() > copiesKept) Copies.erase(Copies.begin());
 }

@@ -15,7 +15,7 @@ struct PaymentsModel : SaveDataModel<PaymentsModel> {
         }
     };
     std::map<std::string, Payment> Payments;
-    // What the server's inventory held when one device went on from what another had made, the latest last.  There the
+    // What the server's inventory held when one device went on from what another had made, by version.  There the
     // other one finds out whether a patch without an answer has arrived.
     std::vector<SentPatch> Copies;
 
