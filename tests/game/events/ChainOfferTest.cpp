@@ -150,9 +150,9 @@ TEST_F(ChainOffers, HaveOneLastChanceAfterTheEnd) {
     chain.EndTime = chain.Now() + 60s;
     OpenHome();
     ASSERT_TRUE(OpensByItself(popup));
-    const Ref<AbstractPopupController> first = CurrentPopup();
     clock.skipped += 2min;
-    ASSERT_TRUE(WaitFor([&] { return chain.IsInState(EventStates::Ending) && CurrentPopup() != first; }));
+    ASSERT_TRUE(WaitFor([&] { return chain.IsInState(EventStates::Ending) && !CurrentPopup(); }));
+    OpenHome();  // one offer on a visit is enough
     ASSERT_TRUE(OpensByItself(popup));
     EXPECT_EQ(TextOf("ChainOfferEventPopup countdown"), "Finished");
     PressOffer(0);
@@ -161,7 +161,14 @@ TEST_F(ChainOffers, HaveOneLastChanceAfterTheEnd) {
     EXPECT_TRUE(WaitFor([&] { return chain.IsInState(EventStates::Terminated) && !Medallion(); }));
 }
 
-TEST_F(ChainOffers, OpenByThemselvesNeitherAfterALossNorAfterAnotherOffer) {
+namespace {
+struct Login : IDeferredConnector {
+    bool isRunning = true;
+    bool IsConnectionInProgress() const override { return isRunning; }
+};
+}
+
+TEST_F(ChainOffers, OpenByThemselvesNeitherAfterALossNorAfterAnotherOfferNorBeforeTheLoginHasEnded) {
     const auto isOffered = [&] { return WaitFor([] { return bool(CurrentPopup()); }, 4); };
     LevelOutcome& last = LevelServices::Current().levels.LastPlayedLevel.Outcome;
     last = LevelOutcome::Lost;
@@ -170,7 +177,11 @@ TEST_F(ChainOffers, OpenByThemselvesNeitherAfterALossNorAfterAnotherOffer) {
     OffersAtHome::OnOpened();
     last = LevelOutcome::Won;
     EXPECT_FALSE(isOffered());
+    Login login;
+    Project().DeferredConnector = &login;
     OpenHome();
+    EXPECT_FALSE(isOffered()) << "its words may be those of a run in another language";
+    login.isRunning = false;
     EXPECT_TRUE(OpensByItself(popup));
 }
 
@@ -180,10 +191,7 @@ TEST_F(ChainOffers, KeepTheLastChanceForTheNextRunOfWhoeverHasSeenThem) {
     EXPECT_TRUE(chain.IsInState(EventStates::Terminated));
     chain.GetSavedDataOfType<ChainOfferEventSaveData>().AutomaticPopupTimestamp = chain.StartTime;
     chain.Initialise();  // as each run does
-    struct Login : IDeferredConnector {
-        bool isRunning = true;
-        bool IsConnectionInProgress() const override { return isRunning; }
-    } login;
+    Login login;
     Project().DeferredConnector = &login;
     events.UpdateEvents();
     login.isRunning = false;

@@ -131,7 +131,7 @@ TEST_F(Kitchen, RemindsAfterAPauseAndOnlyThreeTimes) {
     BeginAt(1);
     KitchenJumps(Controller()).SetCash(5);
     EXPECT_FALSE(Controller().CanShowTasksReminderPopup());
-    for (auto pause : {30min, 240min, 240min}) {
+    for (auto pause : {30min, 1200min, 1200min}) {
         clock.skipped += pause - 1min;
         Step();
         EXPECT_FALSE(Controller().CanShowTasksReminderPopup());
@@ -140,7 +140,7 @@ TEST_F(Kitchen, RemindsAfterAPauseAndOnlyThreeTimes) {
         EXPECT_TRUE(Controller().CanShowTasksReminderPopup());
         Controller().TaskReminderPopupShown();
     }
-    clock.skipped += 1000min;
+    clock.skipped += 3000min;
     Step();
     EXPECT_FALSE(Controller().CanShowTasksReminderPopup());
 }

@@ -82,6 +82,7 @@ std::vector<MedallionFace> ChainOfferEvent::Medallion() {
     const MedallionFace face = {.picture = "medallionActiveRel",
                                 .background = "medallionBackgroundRel",
                                 .endedText = "Heading[Shop_LastChance]",
+                                .isOffer = true,
                                 .open = [this](auto& context) { OpenPopup<ChainOfferEventPopup>(context); },
                                 .tapContext = "MedallionTapped",
                                 .newsContext = "HomeScreenAutoPopup",
@@ -89,10 +90,10 @@ std::vector<MedallionFace> ChainOfferEvent::Medallion() {
     MedallionFace active = face, ending = face, complete = face;
     active.state = EventStates::Active;
     active.takeNews = [this] { return TakeDailyReminder(); };
-    active.isOffer = true;
     ending.state = EventStates::Ending;
     ending.takeNews = [this] { return HasLastChance(); };
     complete.state = EventStates::Complete;
+    complete.isOffer = false;
     complete.takeNews = [this] { return !HasCompleted(); };
     complete.open = [this](auto&) { OpenCompletedPopup(); };
     return {active, ending, complete};

@@ -4,7 +4,7 @@
 #include "game/menu/steps/StepWaits.h"
 
 Routine SalesFlow::Run() {
-    if (!sales || !OffersAtHome::IsWelcome()) co_return;
+    if (!sales || !OffersAtHome::MayInterrupt()) co_return;
     for (const SaleItem& sale : sales->ActiveSalesWithKnownPrice()) {
         co_await UntilPlayerIsFree();
         if (!sales || !TakeTurn(sale)) continue;
@@ -14,9 +14,10 @@ Routine SalesFlow::Run() {
 }
 
 bool SalesFlow::TakeTurn(const SaleItem& sale) {
-    if (sale.GetTimeToFinish() < 1) return !sales->LastChanceSeen(sale.saleID);
+    const bool wasShownToday = sales->WasOfferShownToday(sale.saleID);  // then its last chance waits until tomorrow
+    if (sale.GetTimeToFinish() < 1) return !wasShownToday && !sales->LastChanceSeen(sale.saleID);
     if (sale.saleType == SaleType::eStarterBundle)
-        return !sales->WasOfferShownToday(sale.saleID) && !sales->IsFirstDayOfferActivated(sale.duration);
+        return !wasShownToday && !sales->IsFirstDayOfferActivated(sale.duration);
     if (sales->IsOfferAutomaticPopupInCoolDown(sale.saleID)) return false;
     sales->OnOfferPopupShown(sale.saleID);
     return true;

@@ -12,7 +12,7 @@ public:
     explicit FirstPurchaseBonusIntroFlow(FirstTimePurchaseController& bonus) : bonus(bonus) {}
     std::string GetFlowName() const override { return "FirstPurchaseBonusIntroFlow"; }
     Routine Run() override {
-        if (!bonus.IsAnnouncementDue() || !OffersAtHome::IsWelcome()) co_return;
+        if (!bonus.IsAnnouncementDue() || !OffersAtHome::MayInterrupt()) co_return;
         co_await Announce([this] {
             auto popup = LoadScreen<FirstPurchaseBonusStartPopup>(FirstPurchaseBonusStartPopup::PopupPath);
             popup->Setup(bonus, "Home screen");

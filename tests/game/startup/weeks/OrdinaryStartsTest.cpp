@@ -1,72 +1,119 @@
-// Players who start the game so many times a day, and win two levels each time.  It runs on request:
+// Players who start the game so many times a day, and play three levels each time, of which they lose the second.  It
+// lists what home opens by itself on each visit.  It runs on request:
 // BREVLIN_DAYS=28 build/play/weeks --gtest_filter='*OrdinaryStarts*'
+// With BREVLIN_LEVEL=45, they begin at that level.
 #include "UnaskedPopups.h"
+#include "engine/Screen.h"
 #include "game/OnlineSession.h"
+#include "game/debug/cheats/LevelCheats.h"
+#include "game/framework/scenes/SceneSettings.h"
 
 namespace {
 struct OrdinaryStarts : testing::TestWithParam<int> {
     TemporaryFolder folder;
     TestServer server;
     SteppedClock clock;
+    int level = std::getenv("BREVLIN_LEVEL") ? std::atoi(std::getenv("BREVLIN_LEVEL")) : 1;
 
-    // What has opened by itself until the play button could be pressed and nothing more came.
-    std::vector<std::string> Start(int nextLevel) {
+    // What has opened by itself on each visit home until the play button could be pressed and nothing more came.
+    std::vector<std::vector<std::string>> Start(const std::vector<LevelOutcome>& levels) {
         const LoggedLines logged;
+        alarm(300);  // each start may last as long as a test
         server.AdvanceClock(clock.start + clock.skipped - server.With([](World& world) { return world.Now(); }));
         Bot bot({.player = folder.path + "/player", .network = server.settings, .clock = &clock}, false);
         bot.DownloadOnlyWhatIsNeeded();
         bot.game.Start();
         UnaskedPopups popups;
-        float quietSince = bot.time;
-        while (bot.time < quietSince + 8) {
-            bot.Step();
-            popups.Follow();
-            if (popups.Visits().empty()) quietSince = bot.time;
-            Ref<PopupManager> manager = CurrentScene().PopupManager;
-            Ref<AbstractPopupController> popup = manager ? manager->CurrentPopup() : nullptr;
-            if (!popup || !popup->IsAtRest()) continue;
-            Decline(*popup);
-            quietSince = bot.time;
-        }
+        StayAtHome(bot, popups);
         Player& player = *Project().Player;
-        if (player.ReachedLevel() < nextLevel) player.SetLevelToPlay(nextLevel);
+        if (player.ReachedLevel() < level) player.SetLevelToPlay(level);
+        for (LevelOutcome outcome : levels) {
+            Play(bot, outcome);
+            StayAtHome(bot, popups);
+        }
+        level = player.ReachedLevel();
         player.RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
         bot.game.engine.Quit();
         bot.Step();
-        return popups.Visits().at(0);
+        return popups.Visits();
     }
-    // Whoever only wants to play presses the cross; without one, the popup goes by itself.
-    static void Decline(AbstractPopupController& popup) {
-        Ref<AbstractPopupController> open = &popup;
+    void StayAtHome(Bot& bot, UnaskedPopups& popups) {
+        const std::size_t before = popups.Visits().size();
+        const float latest = bot.time + 300;
+        for (float quietSince = bot.time; bot.time < quietSince + 8; bot.Step()) {
+            if (bot.time > latest) throw std::runtime_error("home never rests:\n" + Describe(bot.game.engine.Root()));
+            popups.Follow();
+            if (popups.Visits().size() == before || DeclineCurrent()) quietSince = bot.time;
+        }
+    }
+    void Play(Bot& bot, LevelOutcome outcome) {
+        LevelServices::Current().levels.SetLevelIndex(Project().Player->LevelToPlay());
+        Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
+        ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
+        outcome == LevelOutcome::Won ? LevelCheats::Win() : LevelCheats::Lose();
+        ASSERT_TRUE(bot.WaitFor(
+            [&] {
+                DeclineCurrent();
+                return bot.game.engine.scenes.ActiveName() == "MainMenuScene";
+            },
+            60));
+    }
+    // Whoever only wants to play presses the cross, or whatever goes on.  What has neither is taken away after a while.
+    bool DeclineCurrent() {
+        Ref<PopupManager> manager = CurrentScene().PopupManager;
+        Ref<AbstractPopupController> popup = manager ? manager->CurrentPopup() : nullptr;
+        if (!popup || !popup->IsAtRest()) return false;
+        const double now = MainLoop::Current().realTime;
+        if (std::exchange(declined, popup) != popup) declinedSince = now;
         if (auto refusal = ObjectIdentifier::Find("RejectBundleButton"))
             refusal->Get<Button>()->Press();
         else
-            popup.Escape();
-        if (open && !open->IsClosing()) open->Close(/*instant=*/true);
+            popup->Escape();
+        if (popup && now > declinedSince + 20) popup->Close(/*instant=*/true);
+        return true;
     }
+    Ref<AbstractPopupController> declined;
+    double declinedSince = 0;
 };
-bool IsOffer(const std::string& popup) {
-    const bool isSecondQuestion = popup.starts_with("LastChance");  // about the offer before it
-    return !isSecondQuestion
-           && std::ranges::any_of(std::vector{"Sale", "Bundle", "Offer", "Purchase"},
-                                  [&](const char* word) { return popup.contains(word); });
+bool Names(const std::string& popup, const std::vector<std::string>& words) {
+    return std::ranges::any_of(words, [&](const std::string& word) { return popup.contains(word); });
+}
+bool IsOffer(const std::string& popup) { return Names(popup, {"Sale", "Bundle", "Offer", "Purchase"}); }
+// A second question about an offer, and the shop behind the door of a market day.
+bool BelongsToTheOneBefore(const std::string& popup) { return Names(popup, {"LastChance", "CollectShopEventPopup"}); }
+// What the player has earned, with the dish that grows by each fifth of the day's task.
+bool ShowsWhatWasEarned(const std::string& popup) {
+    return Names(popup, {"Reward", "Hamper", "Cloche", "RecipeEvent", "DailyEvent"});
 }
 }
 
 TEST_P(OrdinaryStarts, OpenOneOfferAndTwoPopupsAtMost) {
+    using enum LevelOutcome;
     const char* days = std::getenv("BREVLIN_DAYS");
     if (!days) GTEST_SKIP();
-    const int startsADay = GetParam(), levelsAStart = 2;
-    int level = 1;
+    const int startsADay = GetParam();
+    const std::vector<LevelOutcome> levels = {Won, Lost, Won};
+    std::set<std::string> openedToday;
     for (int start = 0; start < startsADay * std::stoi(days); ++start) {
-        const int next = std::min(level + levelsAStart, 100);
-        const std::vector<std::string> opened = Start(next);
-        const std::string list =
-            fmt::format("day {}, level {}: {}", start / startsADay + 1, level, fmt::join(opened, ", "));
-        fmt::print("{}\n", list);
-        EXPECT_LE(opened.size(), 2u) << list;
-        EXPECT_LE(std::ranges::count_if(opened, IsOffer), 1) << list;
-        level = next;
+        if (start % startsADay == 0) openedToday.clear();
+        const int begins = level;
+        const auto visits = Start(levels);
+        for (std::size_t visit = 0; visit < visits.size(); ++visit) {
+            const std::vector<std::string>& opened = visits[visit];
+            const bool isAfterLoss = visit > 0 && levels[visit - 1] == Lost;
+            const char* const moment = visit == 0 ? "start" : isAfterLoss ? "after a loss" : "after a win";
+            const std::string list = fmt::format("day {}, from level {}, {}: {}", start / startsADay + 1, begins,
+                                                 moment, fmt::join(opened, ", "));
+            fmt::print("{}\n", list);
+            std::vector<std::string> news = opened;
+            std::erase_if(news, ShowsWhatWasEarned);
+            std::erase_if(news, BelongsToTheOneBefore);
+            EXPECT_LE(news.size(), 2u) << list;
+            EXPECT_LE(std::ranges::count_if(news, IsOffer), isAfterLoss ? 0 : 1) << list;
+            for (const std::string& popup : news)
+                EXPECT_TRUE(openedToday.insert(popup).second) << popup << " again: " << list;
+        }
+        std::fflush(stdout);
         clock.skipped += 24h / startsADay;
     }
 }
