@@ -62,7 +62,7 @@ public:
     Event<ResponseType> OnConnectResult;  // once for each connection
     Event<const std::string&> OnIdChanged;
 
-    const GMConfig config;
+    GMConfig config;  // a tester may change the language
     DataStoreManager persistentDataStore;
     DataStore dataStore;
     Routes routeList;

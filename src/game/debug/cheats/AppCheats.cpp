@@ -5,8 +5,11 @@
 #include "game/framework/quality/CachedAssetCleanupController.h"
 #include "game/framework/quality/FPSUtils.h"
 #include "packages/AssetBundles/AssetManager.h"
+#include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
+#include "packages/EventService/EventService.h"
 #include "packages/Localisation/LocalisationManager.h"
+#include "packages/gamemanager/GameManagerService.h"
 
 #include <unicode/brkiter.h>
 
@@ -49,12 +52,20 @@ std::string CurrentLanguageName() {
     return NameOfLanguage(ServiceManager::Get<LocalisationManager>()->CurrentLanguage());
 }
 
+// The server sends the words of events in one language.
+static Task<> FetchEventsIn(std::string language) {
+    ServiceManager::Get<GameManagerService>()->config.DefaultLanguage = std::move(language);
+    co_await ServiceManager::Get<ContentEngineService>()->FetchNow();
+    if (Ref<EventService> events = Project().EventService) events->RefreshEventsFromContentEngine();
+}
+
 void AddLanguageButtons(DebugRows& rows, std::function<void()> onChanged) {
     auto localisation = ServiceManager::Get<LocalisationManager>();
     rows.BeginGrid();
     for (const LanguageDefinition& language : localisation->LanguagesProvider.AllLanguages())
         rows.AddButton(NameOfLanguage(language), [=] {
             localisation->SetCurrentLanguage(language.LanguageCode);
+            (void)FetchEventsIn(language.ServerCode());
             if (onChanged) onChanged();
         });
 }

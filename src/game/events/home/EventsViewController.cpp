@@ -2,6 +2,7 @@
 
 #include "engine/Screen.h"
 #include "game/events/QJEventServiceHelper.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 
@@ -45,6 +46,7 @@ bool EventsViewController::IsUpToDate(const SharedEvent& event) {
 }
 
 void EventsViewController::OnHomeIdle() {
+    if (IsLoginUnderWay()) return;  // it brings the words of this run, which may be in another language
     (void)std::ranges::any_of(shown, [this](const Shown& each) {
         return each.event && each.medallion && IsUpToDate(*each.event) && each.medallion->OpenForNews();
     });

@@ -42,7 +42,7 @@ void EventPopup::Setup(Ref<SharedEvent> shown, const std::string& openedFrom) {
     context = openedFrom + ContextSuffix();
     EventSkin::Dress(Object(), *shown);
     shown->ApplyOptionalSeasonalAssetsToGameObjectHierarchy(&Object());
-    if (!titleKey.empty()) title->text = shown->Text(titleKey);
+    ShowTitle();
     if (!ribbonKey.empty()) ShowEventPicture(*ribbon, shown->Picture(ribbonKey));
     if (!panelKey.empty()) ShowEventPicture(*panel, shown->Picture(panelKey));
     CountTo(shown->EndTime, "Info[Event_EndsIn]");
@@ -50,7 +50,15 @@ void EventPopup::Setup(Ref<SharedEvent> shown, const std::string& openedFrom) {
     OnSetup();
 }
 
+void EventPopup::ShowTitle() {
+    wordsVersion = Engine::Current().words.version;
+    if (titleKey.empty()) return;
+    const std::string before = std::exchange(titleText, shownEvent->Text(titleKey));
+    if (before.empty() || title->text == before) title->text = titleText;
+}
+
 void EventPopup::Update(float) {
+    if (shownEvent && wordsVersion != Engine::Current().words.version) ShowTitle();
     if (!context.empty() && IsOver() && !IsClosing()) OnCloseButtonPressed();
 }
 

@@ -50,7 +50,10 @@ protected:
 private:
     virtual const char* ContextSuffix() const { return ""; }  // tells the event's popups apart for analytics
     virtual void Take(Ref<SharedEvent> given) = 0;
+    void ShowTitle();  // unless the popup has written another one there
     Ref<SharedEvent> shownEvent;
+    std::string titleText;
+    int wordsVersion = 0;
     Ref<AnimatedTimerLabel> countdown;
     Ref<Image> ribbon, panel;
     std::string titleKey, ribbonKey, panelKey;  // of the event

@@ -35,6 +35,7 @@ static Routine ShowPopupsOfCollectShops(HomeServices& home, bool (ICollectShopEv
     const std::vector<Ref<ICollectShopEvent>> events = home.availableCollectShopEvents();
     for (const Ref<ICollectShopEvent>& event : events) {
         if (!event || !((*event).*isDue)()) continue;
+        co_await UntilLoginHasEnded();  // it may bring other words
         co_await UntilPlayerIsFree();
         if (event) ((*event).*show)();
         while (event && event->IsShowingPopup()) co_await NextFrame();
