@@ -34,7 +34,7 @@ TEST_F(EventRewards, ArePaidAndMarkedWithTheFirstTap) {
     EXPECT_EQ(Coins(), coins);
     ASSERT_TRUE(WaitFor([&] { return CurrentPopup()->Escape(), event.Progress.IsClaimed("R1"); }));
     EXPECT_EQ(Coins(), coins + 50);
-    EXPECT_TRUE(RewardServices::Current().avatars->WasPlayerLevelAvatarUnlocked(5));
+    EXPECT_TRUE(RewardServices::Current().avatars->WasPlayerLevelAvatarUnlocked(2));
     Press("WatchAdButton");  // pays something drawn by chance, coins perhaps
     const int afterAd = Coins();
     Press("ClaimButton");

@@ -36,8 +36,8 @@ int RewardsWaiting(RewardType type) {
 // Wins levels until a gift is due and there are two new player levels.  Returns the number of those.
 int EarnGiftAndPlayerLevels() {
     Player& player = *Project().Player;
-    player.SetLevelToPlay(20);
-    Experience().SyncPlayerLevel(20);
+    player.SetLevelToPlay(25);
+    Experience().SyncPlayerLevel(25);
     const int before = Experience().GetUserLevel();
     while (Experience().GetUserLevel() < before + 2 || !Made<RewardManager>().IsRewardLevel(player.LevelToPlay())) {
         Made<RewardManager>().SyncLevelRewardProgress();

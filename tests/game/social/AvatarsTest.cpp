@@ -22,12 +22,12 @@ struct Faces : RunningGame {
 
 TEST_F(Faces, ComeWithPlayerLevelsInTheirOrder) {
     EXPECT_EQ(avatars.GetNumberOfUnseenAvatars(), 5);  // all default ones but his own
-    EXPECT_FALSE(avatars.WasPlayerLevelAvatarUnlocked(2)) << "the first level-up brings none";
+    EXPECT_FALSE(avatars.WasPlayerLevelAvatarUnlocked(2));
     struct Case {
         int playerLevel;
         const char* newest;
         int unlocked, next;
-    } cases[] = {{4, "fox", 0, 5}, {5, "bear", 1, 8}, {7, "bear", 1, 8}, {14, "pig", 4, 17}, {100, "dragon", 18, 0}};
+    } cases[] = {{1, "fox", 0, 2}, {2, "bear", 1, 4}, {3, "bear", 1, 4}, {8, "pig", 4, 10}, {100, "dragon", 18, 0}};
     for (auto& [playerLevel, newest, unlocked, next] : cases) {
         const int before = avatars.GetNumberOfUnlockedPlayerLevelAvatars();
         EXPECT_EQ(avatars.TryUnlockAvatar(playerLevel, false), unlocked > before);
@@ -41,17 +41,17 @@ TEST_F(Faces, ComeWithPlayerLevelsInTheirOrder) {
 }
 
 TEST_F(Faces, LieInLevelUpGifts) {
-    const std::optional<int> id = Made<RewardManager>().CreatePlayerLevelReward(5);
+    const std::optional<int> id = Made<RewardManager>().CreatePlayerLevelReward(2);
     ASSERT_TRUE(id);
     EXPECT_FALSE(avatars.IsAvatarUnlocked("bear"));
     EXPECT_TRUE(
         Made<RewardManager>().Claim(*Made<RewardManager>().GetHamperReward(*id, "").baseReward, RewardType::ePlayerXP));
     EXPECT_TRUE(avatars.IsAvatarUnlocked("bear"));
-    EXPECT_FALSE(avatars.TryUnlockAvatar(5, false));  // it is that level's avatar
+    EXPECT_FALSE(avatars.TryUnlockAvatar(2, false));  // it is that level's avatar
 }
 
 TEST_F(Faces, AreSeenOneByOne) {
-    avatars.TryUnlockAvatar(8, /*isHeldBack=*/true);
+    avatars.TryUnlockAvatar(4, /*isHeldBack=*/true);
     EXPECT_EQ(avatars.GetNumberOfUnseenAvatars(), 5);
     profile.SetPlayerIcon("bear");
     EXPECT_EQ(avatars.GetNumberOfUnseenAvatars(), 5);  // one of the two held back now counts as seen

@@ -12,11 +12,11 @@ PlayerLevelHamperPopup::PlayerLevelHamperPopup()
 
 void PlayerLevelHamperPopup::OnFirstShow() {
     const RewardServices& services = RewardServices::Current();
-    Ref<XPManager> experience = RewardServices::Current().experience;
+    Ref<XPManager> experience = services.experience;
     const int level = experience ? experience->GetUserLevel() : 1;
     playerLevelLabel->Setup(std::max(level, 2));  // a sample is shown to players of level 1, too
-    if (auto& mascot = services.menu.dialogueConditions; mascot && services.avatars)
-        mascot->OnPlayerLevelUp(services.avatars->WasPlayerLevelAvatarUnlocked(level));
+    if (auto& mascot = services.menu.dialogueConditions; mascot && services.avatars)  // the hamper may bring an avatar
+        mascot->OnPlayerLevelUp(BringsAvatar() || services.avatars->WasPlayerLevelAvatarUnlocked(level));
     PlaySoundEffect(playerLevelChangeAudioEvent);
 }
 
@@ -26,6 +26,11 @@ Routine PlayerLevelHamperPopup::PlayIntro() {
     co_await playerLevelLabel->ChangeToLevelIndex();
     hamper->PlayAppearAnimation();
     co_await FadeHamperPart(mainView, 1, mainViewFadeInTimeDuration);
+}
+
+void PlayerLevelHamperPopup::OnOpened() {
+    StartRoutine(FadeHamperPart(introView, 0, introViewFadeOutDuration));
+    if (BringsAvatar()) TellFunnel("AvatarUnlockedPopup");
 }
 
 void PlayerLevelHamperPopup::Describe(Fields& fields) {

@@ -12,7 +12,7 @@ public:
 private:
     void OnFirstShow() override;
     Routine PlayIntro() override;
-    void OnOpened() override { StartRoutine(FadeHamperPart(introView, 0, introViewFadeOutDuration)); }
+    void OnOpened() override;
 
     Ref<SceneObject> introView, mainView;
     float introViewFadeOutDuration = 0.25f, mainViewFadeInTimeDuration = 0.25f;

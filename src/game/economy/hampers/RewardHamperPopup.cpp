@@ -49,12 +49,23 @@ void RewardHamperPopup::Show() {
 
 void RewardHamperPopup::Begin() {
     hasBegun = true;
-    MenuServices& services = RewardServices::Current().menu;
-    if (const int level = services.player->ReachedLevel(); !kind.funnelStep.empty())
-        services.player->TryFireFTUEAnalytic(fmt::format("Level{}{}", level, kind.funnelStep), level);
+    if (!kind.funnelStep.empty()) TellFunnel(kind.funnelStep);
     OnFirstShow();
-    if (kind.alwaysRequestsAd || hamper->HasExtraRewards()) services.RequestAdIfAvailable(kind.adPlacement);
+    if (kind.alwaysRequestsAd || hamper->HasExtraRewards())
+        RewardServices::Current().menu.RequestAdIfAvailable(kind.adPlacement);
     Enter(State::Intro);
+}
+
+void RewardHamperPopup::TellFunnel(const std::string& step) {
+    Player& player = *RewardServices::Current().menu.player;
+    const int level = player.ReachedLevel();
+    player.TryFireFTUEAnalytic(fmt::format("Level{}{}", level, step), level);
+}
+
+bool RewardHamperPopup::BringsAvatar() const {
+    return offered && std::ranges::any_of(offered->base.items, [](const RewardPayout& payout) {
+               return payout.name == ItemCurrencyId::Avatar;
+           });
 }
 
 void RewardHamperPopup::Enter(State next) {

@@ -44,6 +44,9 @@ protected:
     virtual void OnCollected() {}                       // only for a reward that was paid
     std::vector<RewardPayout> PayoutsReceived() const;  // with those of the ad, if it was watched
 
+    bool BringsAvatar() const;
+    void TellFunnel(const std::string& step);  // of the level that the player has reached
+
     Ref<Hamper> hamper;
     Kind kind;
 

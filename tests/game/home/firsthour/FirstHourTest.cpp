@@ -8,6 +8,7 @@
 #include "game/home/popups/AreYouSureQuitPopup.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/save/models/FTUEModel.h"
+#include "game/save/models/player/FtueFunnel.h"
 #include "game/settings/TestSettings.h"
 #include "game/tutorial/TutorialBench.h"
 #include "game/tutorial/firsthour/FTUEController.h"
@@ -58,20 +59,35 @@ struct NewPlayerWithHand : GameSurroundings, Bot {
     // Where no hand points, he wins the level, and presses the one button that leads on.
     void Go() {
         Frame();
-        if (Project().TransitionService->IsTransitioning()) return;
+        if (Project().TransitionService->IsTransitioning() || time - lastTap <= 0.5f) return;
         if (auto question = RunningGame::CurrentPopup().As<AreYouSureQuitPopup>(); question && question->IsAtRest())
             return question->Escape();
         TutorialController& tutorials = Made<TutorialController>();
-        if (auto target = tutorials.Canvas().pointer->Target()) {
-            if (time - lastTap > 0.5f) lastTap = time, Touch(*target);
-        } else if (!tutorials.IsPlaying() && time - lastTap > 0.5f) {
+        const bool isLessonHidden = Level() > lastLevel && RunningGame::CurrentPopup();  // its hand can't be reached
+        auto target = tutorials.Canvas().pointer->Target();
+        if (target && !(isLessonHidden && ++triesInVain > 4)) {
             lastTap = time;
-            if (IsSettled() && !Scene().ShowingLevelCompletePopup && !RunningGame::CurrentPopup())
-                Scene().ForceLevelWin(3, /*skipHeroMode=*/true);
-            else
-                for (const char* key : {"SaveProfileButton", "ContinueButton", "LevelSelectPlayButton", "PlayButton"})
-                    if (Tap(key)) return;
+            Touch(*target);
+        } else if (!tutorials.IsPlaying() || isLessonHidden) {
+            lastTap = time;
+            LeadOn();
         }
+    }
+    void LeadOn() {
+        if (IsSettled() && !Scene().ShowingLevelCompletePopup && !RunningGame::CurrentPopup()) {
+            if (++looksAtBoard > 3) Scene().ForceLevelWin(3, /*skipHeroMode=*/true);  // a lesson may begin soon
+            return;
+        }
+        looksAtBoard = 0;
+        if (auto wish = wishes.find(Level()); wish != wishes.end() && ButtonInReach("PlayButton")) {
+            if (Tap(wish->second)) wishes.erase(wish);
+            return;
+        }
+        for (const char* key : {"SaveProfileButton", "ContinueButton", "LevelSelectPlayButton", "PlayButton",
+                                "MinigameStartButton", "ClanIntroOkay", "HomeTabButton"})
+            if (Tap(key)) return void(triesInVain = 0);
+        const bool canGoBack = RunningGame::CurrentPopup() || HomeScreen::Current();
+        if (Level() > lastLevel && canGoBack && ++triesInVain > 4) PressBack();  // news of a feature, or a gift
     }
     bool GoesUntil(const std::function<bool()>& condition, float seconds) {
         for (float end = time + seconds; time < end; Go())
@@ -83,8 +99,9 @@ struct NewPlayerWithHand : GameSurroundings, Bot {
                       << (RunningGame::CurrentPopup() ? RunningGame::CurrentPopup()->Object().name : "");
         return false;
     }
-    int taps = 0;
+    int taps = 0, triesInVain = 0, looksAtBoard = 0;
     float lastTap = 0;
+    std::map<int, const char*> wishes;  // by level: what else he wants to touch at home
 
     // ---- What he has ----
     static FTUEModel& Flags() { return *Project().Player->Model<FTUEModel>(); }
@@ -140,6 +157,26 @@ TEST(FirstHour, FollowingTheHandLeadsThroughItsLevelsAndTheFirstTwoTasks) {
         EXPECT_TRUE(NewPlayerWithHand::Flags().Finished);
         EXPECT_EQ(player.logged.Take(), "");
     }
+}
+
+TEST(FirstHour, IsFollowedByAFunnelWhoseEveryStepIsTold) {
+    TemporaryFolder device;
+    NewPlayerWithHand player(device.path);
+    player.wishes = {
+        {11, "LevelRewardButton"}, {13, "KitchenButton"}, {20, "DailyEventButton"}, {21, "LevelRewardButton"}};
+    ReportedSteps reported;
+    std::string untold;
+    player.GoesUntil(
+        [&] {
+            untold.clear();
+            for (const FtueFunnelStep& step : FtueFunnelStep::All())
+                if (!step.IsRepeatable() && !reported.levels.contains(std::string(step.key)))
+                    untold += fmt::format("{} {}\n", step.number, step.key);
+            return untold.empty() || NewPlayerWithHand::Level() > FtueFunnelStep::lastLevel + 1;
+        },
+        1000);
+    EXPECT_EQ(untold, "");
+    EXPECT_EQ(player.logged.Take(), "");
 }
 
 TEST(FirstHour, WhoLeavesInTheTourOfTheKitchenNeedNotSeeItAgain) {

@@ -124,6 +124,8 @@ static constexpr FtueFunnelStep ftueFunnelSteps[] = {
     {97, "Level33EndPopup", "LevelSelectScreen"},
 };
 
+std::span<const FtueFunnelStep> FtueFunnelStep::All() { return ftueFunnelSteps; }
+
 const FtueFunnelStep* FtueFunnelStep::Find(std::string_view key) {
     auto found = std::ranges::find(ftueFunnelSteps, key, &FtueFunnelStep::key);
     return found == std::end(ftueFunnelSteps) ? nullptr : found;

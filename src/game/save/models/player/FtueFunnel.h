@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string_view>
 
 // A step of the funnel by which analytics follow a new player through the first levels.
@@ -9,5 +10,6 @@ struct FtueFunnelStep {
     std::string_view key, origin;
 
     bool IsRepeatable() const { return number < 0; }
+    static std::span<const FtueFunnelStep> All();
     static const FtueFunnelStep* Find(std::string_view key);
 };
