@@ -2,6 +2,7 @@
 
 #include "game/home/HomeBench.h"
 #include "game/retention/welcomeback/WelcomeBackGiftPopup.h"
+#include "game/save/models/player/PlayerBehaviour.h"
 
 namespace {
 struct WelcomeBack : HomeBench {
@@ -52,6 +53,18 @@ TEST_F(WelcomeBack, IsPaidOnceShownAndFlownToItsCounters) {
     EXPECT_FALSE(gifts.ClaimGift(*again, "Test"));
     EXPECT_EQ(player.Inventory.GetQuantity("Coin"), coins + 300);
     EXPECT_EQ(player.Model<WelcomeBackGiftsSaveData>()->ClaimedGifts.at(again->Id).Count, 1);
+}
+
+TEST_F(WelcomeBack, AGiftBeforeHeQualifiesIsPaidAgainAfterTheSaveWasLost) {
+    WelcomeBackGiftModel gift;
+    gift.Id = "early";
+    gift.Payouts = {{"Coin", 10}};
+    for (int save = 1; save <= 2; ++save) {
+        player.Models.SetDataModel(WelcomeBackGiftsSaveData());
+        player.Model<PlayerBehaviour>()->FirstBootDate = save;
+        EXPECT_TRUE(gifts.ClaimGift(gift, "Test"));
+        EXPECT_FALSE(player.Model<WelcomeBackGiftsSaveData>()->ClaimedGifts.empty());
+    }
 }
 
 TEST_F(WelcomeBack, AnEmptyGiftOrALeftHomeHoldsNothingBack) {
