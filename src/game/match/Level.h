@@ -21,7 +21,7 @@ struct LevelSetup {
     std::set<std::string> selectedPreGameBoosts, advertPreGameBoosts;
     std::set<std::string> activeInfinitePreGameBoosts;  // cost nothing now
     bool arePreGameBoostsPaid = false;                  // by the attempt before this one
-    std::map<std::string, int> activeWinStreakBoosts;   // how many of each; none in timed levels
+    std::map<std::string, int> activeWinStreakBoosts;   // how many of each; players get none in timed levels
     std::vector<GridIndex> highlightedTiles;            // by the level's tutorial
     std::optional<CollectibleCurrency> collectibleCurrency;
     std::string collectibleCurrencyPicture;

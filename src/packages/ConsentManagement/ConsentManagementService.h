@@ -19,6 +19,7 @@ public:
                              EncryptedFileSystem encryptedFileSystem);
     const ConsentManagementSettings settings;
     Ref<IConsentScreens> screens;
+    bool IsReady() const { return bool(screens); }  // to ask the player
 
     Task<> ShowNoticeIfNeededAsync();  // once, until the choices are reset
     Task<> ShowPreferences();

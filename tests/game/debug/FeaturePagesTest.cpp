@@ -117,7 +117,13 @@ TEST_F(FeaturePages, SwitchAConsentOnceItIsKnown) {
     EXPECT_TRUE(WaitFor([&] { return isOn("TARGETED SALES"); }));
     EXPECT_FALSE(isOn("PUSH NOTIFICATIONS"));
     Click("PUSH NOTIFICATIONS");
-    EXPECT_TRUE(Texts().contains("Consent Management Service Status:\nIs Ready: True\nHas Consent: Declined\n"));
+    for (const char* isReady : {"True", "False"}) {
+        EXPECT_TRUE(WaitFor([&] {
+            return Texts().contains(
+                fmt::format("Consent Management Service Status:\nIs Ready: {}\nHas Consent: Declined\n", isReady));
+        }));
+        ServiceManager::Get<ConsentManagementService>()->screens = nullptr;  // nothing could ask the player
+    }
     EXPECT_EQ(ServiceManager::Get<GameManagerService>()->ConsentService.LoadLocal(ConsentCategory::PUSH_NOTIFICATIONS),
               ConsentType::Given);
 }

@@ -115,12 +115,17 @@ TEST_F(Kitchen, OnlyAnUnlockedLookCanBeChosenAndTheChoiceWinsAMerge) {
 
 TEST_F(Kitchen, OnlyWinsOfTheMainLevelsEarnCashAndNeverAboveTheLimit) {
     BeginAt(1);
+    Controller().isCashWithheld = [] { return true; };  // the league begins with the last of these wins
     for (auto [mode, cash, earned] : {std::tuple(GameProgressionMode::SideMap, 0, 0),
                                       {GameProgressionMode::EndOfContent, 0, 0},
                                       {GameProgressionMode::Standard, 1, 1}}) {
         Controller().LevelWon(mode);
         EXPECT_EQ(Controller().GetCurrentCash(), cash);
         EXPECT_EQ(Controller().GetCollectedQuantityPreviousLevel(), earned);
+        LevelAccountData account;
+        LevelReport report = {account, account.Earned};
+        Controller().AddToLevelReport(report);
+        EXPECT_EQ(account.Earned["cash_collected"], earned);
     }
     KitchenJumps(Controller()).SetCash(KitchenCustomizationController::MaxCash);
     Controller().LevelWon(GameProgressionMode::Standard);

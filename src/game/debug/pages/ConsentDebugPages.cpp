@@ -32,7 +32,8 @@ static void AddConsentToggles(DebugRows& rows) {
 static std::string StatusOf(ConsentManagementService& partners) {
     const auto hasConsent = [&](const VendorMapping& vendor) { return partners.IsConsentGiven(vendor.humanReadable); };
     std::string status = fmt::format(
-        "Consent Management Service Status:\nIs Ready: True\nHas Consent: {}\nUser Id: {}\nConsent Required: {}",
+        "Consent Management Service Status:\nIs Ready: {}\nHas Consent: {}\nUser Id: {}\nConsent Required: {}",
+        TrueOrFalse(partners.IsReady()),
         std::ranges::all_of(partners.settings.vendorMap, hasConsent) ? "Granted" : "Declined",
         ServiceManager::Get<GameManagerService>()->Id(), partners.ConsentRequired() ? "Required" : "NotRequired");
     for (const VendorMapping& vendor : partners.settings.vendorMap)

@@ -71,7 +71,7 @@ Ref<AbstractPopupController> KitchenCustomizationController::CreateEarnCurrencyP
 }
 
 void KitchenCustomizationController::AddToLevelReport(LevelReport& report) const {
-    report.Add("cash_collected", CanEarnCash());
+    report.Add("cash_collected", quantityEarnedFromLevel);
 }
 
 // The save that follows the win writes the cash together with the next level.
