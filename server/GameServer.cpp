@@ -71,6 +71,10 @@ void GameServer::Listen(const Certificates& certificates) {
     settings.hosts["www." + domain] = fmt::format("127.0.0.1:{}", sockets->ports.pages);
 }
 
+static Answer AnswerOf(const Trouble& trouble) {
+    return {.status = trouble.status, .headers = trouble.headers, .bytes = trouble.body};
+}
+
 static void ChangeOnTheWay(Answer& answer, const Call& call, const Trouble& trouble) {
     if (!trouble.charset.empty() && !answer.type.empty()) answer.type += "; charset=" + trouble.charset;
     if (auto tag = answer.headers.find("ETag"); tag != answer.headers.end() && trouble.compressed)
@@ -86,7 +90,7 @@ ServerSockets::Reply GameServer::Serve(const Call& call) {
 
     Answer answer;
     if (!trouble.gone && (trouble.loseAnswer || !trouble.status)) answer = Dispatch(world, call);
-    if (trouble.status) answer = {.status = trouble.status, .headers = trouble.headers, .bytes = trouble.body};
+    if (trouble.status) answer = AnswerOf(trouble);
     ChangeOnTheWay(answer, call, trouble);
     std::string text = ServerSockets::ResponseText(answer);
     if (call.Method == "HEAD") text.resize(text.find("\r\n\r\n") + 4);
@@ -112,9 +116,7 @@ ServerSockets::Greeting GameServer::Greet(const Call& handshake) {
     const std::optional<Trouble> trouble = world.TakeTrouble(handshake);
     lock.unlock();
     if (trouble && trouble->dead) return {.isLost = true};
-    if (trouble && trouble->status)
-        return {.refusal = ServerSockets::ResponseText(
-                    {.status = trouble->status, .headers = trouble->headers, .bytes = trouble->body})};
+    if (trouble && trouble->status) return {.refusal = ServerSockets::ResponseText(AnswerOf(*trouble))};
     if (trouble) return {trouble->body, true};
     return {.closes = !IsEcho(handshake) && TellWorld("SOCKET", handshake).status >= 300};
 }

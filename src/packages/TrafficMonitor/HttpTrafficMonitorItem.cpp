@@ -2,15 +2,13 @@
 
 static std::string Shown(std::string_view text) { return ValidUtf8(MaskSecrets(text)); }
 
-static std::string BodyOf(const HttpRequest& request) { return request.HasPrivateBody ? "***" : request.Body; }
-
 static std::string ShownHeaders(const HttpHeaders& headers) {
     std::string text;
     for (const auto& [name, value] : headers) text += Shown(name + ": " + value) + "\n";
     return text;
 }
 
-static std::string ShownJson(const std::string& body) {
+static std::string ShownJson(std::string_view body) {
     try {
         return Shown(body.empty() ? "" : PrintJson(ParseJson(body), true));
     } catch (const DataError&) { return Shown(body); }
@@ -20,7 +18,7 @@ std::string HttpTrafficMonitorItem::Url() const { return Shown(trafficData->Requ
 
 std::string HttpTrafficMonitorItem::GetFormattedRawRequestData() const {
     return fmt::format("{} {}\n{}\n{}\nBytes: \n{}", RequestMethod(), Url(), GetRequestHeadersAsString(),
-                       Shown(BodyOf(trafficData->Request)), RequestBytes());
+                       Shown(trafficData->Request.LoggedBody()), RequestBytes());
 }
 
 std::string HttpTrafficMonitorItem::GetFormattedRawResponseData() const {
@@ -36,6 +34,6 @@ std::string HttpTrafficMonitorItem::GetResponseHeadersAsString() const {
     return ShownHeaders(trafficData->Response.Headers);
 }
 
-std::string HttpTrafficMonitorItem::GetJsonRequestBody() const { return ShownJson(BodyOf(trafficData->Request)); }
+std::string HttpTrafficMonitorItem::GetJsonRequestBody() const { return ShownJson(trafficData->Request.LoggedBody()); }
 
 std::string HttpTrafficMonitorItem::GetJsonResponseBody() const { return ShownJson(trafficData->Response.Body); }

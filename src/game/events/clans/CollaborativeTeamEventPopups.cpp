@@ -82,10 +82,9 @@ void CollaborativeTeamEventMainPopup::Describe(Fields& fields) {
 // ---- Before it ----
 
 void CollaborativeTeamEventJoinStartPopup::InitWithSpoofData() {
-    Ref<CollaborativeTeamEvent> sample = SampleOf<CollaborativeTeamEvent>();
-    if (!sample) return;
-    MakeUpClan(*sample);  // whose size decides how many stars are asked for
-    Setup(sample, "Debug");
+    if (Ref<CollaborativeTeamEvent> sample = SampleOf<CollaborativeTeamEvent>())
+        MakeUpClan(*sample);  // whose size decides how many stars are asked for
+    SetupSample<CollaborativeTeamEvent>();
 }
 
 void CollaborativeTeamEventJoinStartPopup::OnSetup() {

@@ -104,18 +104,16 @@ DateTime DoubleCollectableEvent::GetAnnouncementTimeEnd() const {
     return StartTime + std::chrono::seconds(std::int64_t(Number("announcingTimePeriodRelData")));
 }
 
-Ref<DoubleCollectableEvent> DoubleRewardFor(const EventService& service, GMCEventType target) {
+Ref<DoubleCollectableEvent> DoubleRewardFor(const EventService& service, std::optional<GMCEventType> target) {
     using namespace QJEventServiceHelper;
     for (const auto& event : Of<DoubleCollectableEvent>(GetActiveEvents(service)))
-        if (event->GetTargetEvent() == target) return event;
+        if (!target || event->GetTargetEvent() == *target) return event;
     return {};
 }
 
-int MultiplyEventCurrencyIfNeeded(const EventService& service, std::optional<GMCEventType> type, int value) {
-    using namespace QJEventServiceHelper;
-    for (const auto& event : Of<DoubleCollectableEvent>(GetActiveEvents(service)))
-        if (!type || event->GetTargetEvent() == *type) return event->GetMultipliedRewardValue(value);
-    return value;
+int MultiplyEventCurrencyIfNeeded(const EventService& service, std::optional<GMCEventType> target, int value) {
+    const Ref<DoubleCollectableEvent> doubling = DoubleRewardFor(service, target);
+    return doubling ? doubling->GetMultipliedRewardValue(value) : value;
 }
 
 void DoubleCollectableEvent::AddUserProperties(Json& properties) const {

@@ -35,7 +35,7 @@ private:
     void OpenEndPopup();
 };
 
-// The double reward that runs for events of that type.  Of several only the first one counts.
-Ref<DoubleCollectableEvent> DoubleRewardFor(const EventService& service, GMCEventType target);
-// By that one, or without a type by the first double reward that runs.
-int MultiplyEventCurrencyIfNeeded(const EventService& service, std::optional<GMCEventType> type, int value);
+// The double reward that runs for events of that type, or without a type for any.  Of several only the first one
+// counts.
+Ref<DoubleCollectableEvent> DoubleRewardFor(const EventService& service, std::optional<GMCEventType> target);
+int MultiplyEventCurrencyIfNeeded(const EventService& service, std::optional<GMCEventType> target, int value);

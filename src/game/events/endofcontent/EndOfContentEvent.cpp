@@ -286,8 +286,7 @@ int EndOfContentEvent::GetProgress() const { return league ? league->Collected()
 std::optional<int> EndOfContentEvent::TryGetWonTrophies() const {
     const int trophies = definition.scorePerAction * -winOffset;
     if (!IsVisible() || trophies <= 0) return std::nullopt;
-    auto doubling = DoubleRewardFor(game.leagues, GMCEventType::EndOfContentGMCEvent);
-    return doubling ? doubling->GetMultipliedRewardValue(trophies) : trophies;
+    return MultiplyEventCurrencyIfNeeded(game.leagues, GMCEventType::EndOfContentGMCEvent, trophies);
 }
 
 std::optional<EndOfContentEvent::RewardStep> EndOfContentEvent::NextReward() const {

@@ -15,12 +15,9 @@ public:
     void Describe(Fields& fields) override;
 
 protected:
-    // The testers' view of a screen gets an event of that type with made-up ranks.
     template<class T> void SetupSample() {
-        Ref<T> sample = SampleOf<T>();
-        if (!sample) return;
-        if (!sample->HasRows()) MakeUpRanks(*sample);
-        Setup(sample, "Debug");
+        if (Ref<T> sample = SampleOf<T>(); sample && !sample->HasRows()) MakeUpRanks(*sample);
+        EventPopup::SetupSample<T>();
     }
     virtual void MakeUpRanks(RankedEvent& event);
     void OnSetup() override;

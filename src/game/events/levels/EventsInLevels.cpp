@@ -43,7 +43,7 @@ void EventsInLevels::CompleteCollectibleCurrencyLevel() {
 }
 
 int EventsInLevels::MultiplyEventCurrencyIfNeeded(int tokens) const {
-    return ::MultiplyEventCurrencyIfNeeded(service, /*type=*/{}, tokens);
+    return ::MultiplyEventCurrencyIfNeeded(service, /*target=*/{}, tokens);
 }
 
 void EventsInLevels::SubmitProgressToEvent() {

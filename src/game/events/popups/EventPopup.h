@@ -38,6 +38,9 @@ public:
     void Describe(Fields& fields) override;
 
 protected:
+    template<class T> void SetupSample() {  // for the testers' view of the screen
+        if (Ref<T> sample = SampleOf<T>()) Setup(sample, "Debug");
+    }
     virtual void OnSetup() {}
     virtual bool IsOver() const { return !shownEvent; }  // it then closes by itself
     virtual void Report();                               // to analytics, once it has closed
@@ -63,9 +66,7 @@ private:
 // counts down to the event's end, reports how it was closed, and never outlives the event.
 template<class T> class PopupOf : public EventPopup {
 public:
-    void InitWithSpoofData() override {
-        if (Ref<T> sample = SampleOf<T>()) Setup(sample, "Debug");
-    }
+    void InitWithSpoofData() override { SetupSample<T>(); }
 
 protected:
     Ref<T> event;

@@ -33,10 +33,6 @@ public:
     void Describe(Fields& fields) override;
 
 protected:
-    // The testers' view of the screen gets an event of that type.
-    template<class T> void SetupSample() {
-        if (Ref<T> sample = SampleOf<T>()) Setup(sample, "Debug");
-    }
     bool IsOver() const override { return !event || !Shop().IsShopOpen(); }
     bool TakesPresses() const { return event && !isBusy && !IsClosing(); }
     virtual void OnNoAdShown() {}  // though the player wanted to watch one

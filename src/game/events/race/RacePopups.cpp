@@ -124,10 +124,8 @@ void CompetitiveRaceEventMainPopup::OnCloseButtonPressed() {
 }
 
 void CompetitiveRaceEventMainPopup::InitWithSpoofData() {
-    Ref<CompetitiveRaceEvent> sample = SampleOf<CompetitiveRaceEvent>();
-    if (!sample) return;
-    sample->Race.MakeUp();
-    Setup(sample, "Debug");
+    if (Ref<CompetitiveRaceEvent> sample = SampleOf<CompetitiveRaceEvent>()) sample->Race.MakeUp();
+    PopupOf::InitWithSpoofData();
 }
 
 void CompetitiveRaceEventMainPopup::Describe(Fields& fields) {
@@ -156,12 +154,4 @@ void CompetitiveRaceEventErrorPopup::OnSetup() {
     Fill({.banner = event->Picture("ErrorPopupIconImageRel"),
           .title = event->Text("raceErrorTitleLabelRel"),
           .description = event->Text("raceErrorDescLabelRel")});
-}
-
-void CompetitiveRaceEventEndPopup::InitWithSpoofData() {
-    if (Ref<CompetitiveRaceEvent> sample = SampleOf<CompetitiveRaceEvent>()) Setup(sample, "Debug");
-}
-
-void CompetitiveRaceEventErrorPopup::InitWithSpoofData() {
-    if (Ref<CompetitiveRaceEvent> sample = SampleOf<CompetitiveRaceEvent>()) Setup(sample, "Debug");
 }

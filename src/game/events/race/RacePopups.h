@@ -51,7 +51,7 @@ private:
 class CompetitiveRaceEventEndPopup : public BaseEventEndPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/CompetitiveRaceEventEndPopup";
-    void InitWithSpoofData() override;
+    void InitWithSpoofData() override { SetupSample<CompetitiveRaceEvent>(); }
 
 private:
     void OnSetup() override;
@@ -61,7 +61,7 @@ private:
 class CompetitiveRaceEventErrorPopup : public BaseEventStillRegisteringPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/CompetitiveRaceEventErrorPopup";
-    void InitWithSpoofData() override;
+    void InitWithSpoofData() override { SetupSample<CompetitiveRaceEvent>(); }
 
 private:
     void OnSetup() override;

@@ -11,7 +11,7 @@ std::string HttpRequest::ToText() const {
     for (auto& [name, value] : Headers) text += name + ": " + value + "\n";
     if (!Middlewares.empty()) text += "\nMiddleware:\n";
     for (auto& name : Middlewares) text += name + "\n";
-    if (!Body.empty()) text += (HasPrivateBody ? "***" : Body) + "\n";
+    if (!Body.empty()) text.append(LoggedBody()) += "\n";
     return MaskSecrets(text);
 }
 

@@ -19,6 +19,7 @@ struct HttpRequest {
     std::string OwnDomain;        // a redirect may take the body to hosts below it; empty: to the same host only
     bool HasPrivateBody = false;  // what a player has typed about himself: no log shows it
 
+    std::string_view LoggedBody() const { return HasPrivateBody ? "***" : std::string_view(Body); }
     std::string ToText() const;  // secrets are masked
 };
 
