@@ -60,7 +60,11 @@ void HomeScreen::Update(float) {
 }
 
 void HomeScreen::LateUpdate(float) {
-    playButton->Button().interactable = !LockTabMenuScrolling() || (Owner && Owner->FTUEActive);
+    EagerButton& button = playButton->Button();
+    button.interactable = !LockTabMenuScrolling() || (Owner && Owner->FTUEActive);
+    // Who taps while home still hands out what he has won gets his level after that, unless something else comes up.
+    if (CurrentScene().PopupManager->HasPopupQueued()) button.Forget();
+    button.PressIfWanted();
 }
 
 // ---- Sequences of steps ----

@@ -47,6 +47,7 @@ void RegisterHome(Types& types) {
     types.Add<MedallionContainerVerticalAdjustment>("Vantrel.Home.MedallionContainerVerticalAdjustment");
     types.Add<MenuEnvironment>("Vantrel.Home.MenuEnvironment");
     types.Add<ParallaxLayer>("Vantrel.Home.ParallaxLayer");
+    types.Add<EagerButton>("Vantrel.Home.EagerButton");
     types.Add<PlayButton>("Vantrel.Home.PlayButton");
     types.Add<PlayButtonHardLevel>("Vantrel.Home.PlayButtonHardLevel");
     types.Add<PlayButtonLabel>("Vantrel.Home.PlayButtonLabel");

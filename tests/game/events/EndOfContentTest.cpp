@@ -2,6 +2,7 @@
 #include "EventPhone.h"
 #include "game/analytics/AnalyticsService.h"
 #include "game/economy/rewards/RewardDepotModel.h"
+#include "game/economy/rewards/RewardManager.h"
 #include "game/events/endofcontent/EndOfContentGMCEvent.h"
 #include "game/events/endofcontent/QJEventService.h"
 #include "game/framework/themes/ThemeManager.h"
@@ -106,6 +107,13 @@ TEST_F(EndOfContentLeague, BringsEarlierLevelsBackAfterTheLastOne) {
     EXPECT_EQ(player.ReachedLevel(), 101);
     EXPECT_EQ(league.GetProgress(), 40);
     EXPECT_EQ(league.TryGetWonTrophies(), 5);
+}
+
+TEST_F(EndOfContentLeague, BeginsWithTheGiftThatWasStillWaiting) {
+    Made<RewardManager>().CreateLevelReward(100);
+    EnterLeague();
+    CurrentPopup()->Escape();
+    EXPECT_TRUE(OpensByItself("LevelRewardHamperPopup"));
 }
 
 TEST_F(EndOfContentLeague, TellsReportedPlayersFromMutedOnesAndShowsTheTrophiesOfItsTable) {

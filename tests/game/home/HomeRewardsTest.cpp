@@ -135,6 +135,7 @@ struct SeenSales : IHomeSales {
     void OnOfferPopupShown(const std::string&) override { shown += "+"; }
     Task<> ShowSalePopup(SaleItem sale, std::string) override {
         shown += sale.saleID + " ";
+        std::erase_if(sales, [](const SaleItem& each) { return each.saleID == "boughtMeanwhile"; });
         co_await NextFrame();
     }
     std::vector<SaleItem> sales;
@@ -168,6 +169,7 @@ TEST_F(HomeFeatures, SalesThatAreDueOpenInTurn) {
     SeenSales sales;
     for (auto [id, type, secondsLeft] : {std::tuple{"sale", SaleType::eAllUsers, 999},
                                          {"seenSale", SaleType::eAllUsers, 999},
+                                         {"boughtMeanwhile", SaleType::eStarterBundle, 999},
                                          {"bundle", SaleType::eStarterBundle, 999},
                                          {"seenBundle", SaleType::eStarterBundle, 999},
                                          {"last", SaleType::eAllUsers, 0},

@@ -48,6 +48,15 @@ TEST_F(HomePlayButton, RollsOnAfterAWinAndPutsOnTheFrameOfAHardLevel) {
     EXPECT_FALSE(Find("hardFrame")->IsActive());
 }
 
+TEST_F(HomePlayButton, StartsTheLevelAfterTheLastStepIfItWasTappedBefore) {
+    home.steps.Add(HomeFlowTypes::eSalesFlow, [](IHomeScreenContext&) { return std::make_shared<TimeOutFlow>(3); });
+    OpenHomeAfterWinning(5);
+    ASSERT_TRUE(WaitFor([] { return HomePage().PlayButtonObject().IsInteractable(); }));
+    TouchAt(PlaceOfButton("PlayButton"));
+    EXPECT_FALSE(HomePage().BootFlowCompleted() || CurrentPopup());
+    EXPECT_TRUE(WaitFor([] { return bool(CurrentPopup().As<LevelSelectPopup>()); }));
+}
+
 TEST_F(HomePlayButton, SaysThatMoreAreComingWhenNothingFollowsTheLastLevel) {
     home.league = nullptr;
     Project().Player->endOfContent = nullptr;

@@ -50,6 +50,13 @@ void GiftsInventoryModel::Describe(Fields& fields) {
 
 MergeResult GiftsInventoryModel::Merge(const GiftsInventoryModel& other) {
     for (const auto& [giftID, time] : other.ClaimedGifts) ClaimedGifts[giftID] = time;
+    for (GiftInventoryModel& gift : Models) {  // both have given it, perhaps with what each has drawn
+        const auto same = std::ranges::find(other.Models, gift.GiftID, &GiftInventoryModel::GiftID);
+        if (same == other.Models.end()) continue;
+        const bool isNew = gift.isNew && same->isNew;
+        gift = *same;
+        gift.isNew = isNew;
+    }
     AppendMissing(Models, other.Models, &GiftInventoryModel::GiftID);
     RemoveClaimedGifts();
     return MergeResult::WithMerge();

@@ -15,8 +15,15 @@
 #include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
 
-// In the Chef League no new level is reached, and its medallion stands in this place.
-void LevelRewardHUD::ShowOutsideLeague() { Object().SetActive(!HomeServices::Current().IsLeagueShowing()); }
+// In the Chef League no new level is reached, and its medallion stands in this place.  So home has to present a gift
+// that was still waiting here.
+void LevelRewardHUD::ShowOutsideLeague() {
+    const bool isLeague = HomeServices::Current().IsLeagueShowing();
+    Object().SetActive(!isLeague);
+    if (!isLeague) return;
+    RewardManager& rewards = *RewardServices::Current().rewards;
+    if (auto waiting = rewards.GetUnredeemedReward(RewardType::eLevelReward)) rewards.ReleaseOwnership(*waiting);
+}
 
 // A merge may bring a gift from another device, or find that it was opened there.
 void LevelRewardHUD::Created() {

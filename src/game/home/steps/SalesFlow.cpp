@@ -7,10 +7,15 @@ Routine SalesFlow::Run() {
     if (!sales || !OffersAtHome::MayInterrupt()) co_return;
     for (const SaleItem& sale : sales->ActiveSalesWithKnownPrice()) {
         co_await UntilPlayerIsFree();
-        if (!sales || !TakeTurn(sale)) continue;
+        if (!sales || !IsStillOn(sale) || !TakeTurn(sale)) continue;
         OffersAtHome::OnOpened();
         co_await sales->ShowSalePopup(sale, "SalesFlow");
     }
+}
+
+// The player may have bought it in the popup before, or in the shop to which that led.
+bool SalesFlow::IsStillOn(const SaleItem& sale) const {
+    return std::ranges::count(sales->ActiveSalesWithKnownPrice(), sale.saleID, &SaleItem::saleID) > 0;
 }
 
 bool SalesFlow::TakeTurn(const SaleItem& sale) {

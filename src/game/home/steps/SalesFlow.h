@@ -10,6 +10,7 @@ public:
     Routine Run() override;
 
 private:
+    bool IsStillOn(const SaleItem& sale) const;
     bool TakeTurn(const SaleItem& sale);  // false: it is passed over
 
     const Ref<IHomeSales> sales;
