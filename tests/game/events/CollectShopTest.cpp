@@ -146,6 +146,17 @@ TEST_F(CollectShops, DoubleForAnAdvertWhatHomeThenShowsFlying) {
     EXPECT_FALSE(shop.IsShowingPopup());
 }
 
+TEST_F(CollectShops, DoNotAskWhoeverDeclinesAfterEveryLevel) {
+    shop.SubmitObjectiveProgress(7);
+    OpenHome();
+    ASSERT_TRUE(OpensByItself("CollectShopEventDoubleCurrencyPopup"));
+    ClosePopup();
+    shop.SubmitObjectiveProgress(1);
+    EXPECT_FALSE(shop.CanDoubleCurrency());
+    clock.skipped += 2h;
+    EXPECT_TRUE(shop.CanDoubleCurrency());
+}
+
 TEST_F(CollectShops, ChooseTheirPackByTheLevelAtWhichThePlayerMeetsThem) {
     auto offer = [&](int level, std::vector<int> packs) {
         Json list = Json::array();

@@ -246,8 +246,12 @@ std::string CollectShopEvent::TextWithSticker(std::string_view key) const {
     return LocalisationUtils::ReplaceNamedParamsFromKeyInText(Text(key), {{"sticker", sticker}});
 }
 
-void CollectShopEvent::DoubleCollectedCurrency() {
+void CollectShopEvent::PauseDoubling() {
     Saved().NextAvailableDoubleUpAd = Now() + std::chrono::minutes(data.TimeToShowAdInMinutes);
+}
+
+void CollectShopEvent::DoubleCollectedCurrency() {
+    PauseDoubling();
     Saved().CurrencyBalance += CollectedCurrency;
     CollectedCurrency *= 2;
     Save("Collect Shop Currency Doubled");
@@ -328,7 +332,9 @@ bool CollectShopEvent::CanDoubleCurrency() const {
 }
 
 void CollectShopEvent::TryShowDoubleCurrencyPopup() {
-    if (CanDoubleCurrency()) OpenPopup<CollectShopEventDoubleCurrencyPopup>("DoubleCurrencyPopup");
+    if (!CanDoubleCurrency()) return;
+    PauseDoubling();  // whoever declines is not asked after every level
+    OpenPopup<CollectShopEventDoubleCurrencyPopup>("DoubleCurrencyPopup");
 }
 
 // ---- For testers ----

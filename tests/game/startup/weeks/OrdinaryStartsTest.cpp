@@ -81,9 +81,9 @@ bool Names(const std::string& popup, const std::vector<std::string>& words) {
 bool IsOffer(const std::string& popup) { return Names(popup, {"Sale", "Bundle", "Offer", "Purchase"}); }
 // A second question about an offer, and the shop behind the door of a market day.
 bool BelongsToTheOneBefore(const std::string& popup) { return Names(popup, {"LastChance", "CollectShopEventPopup"}); }
-// What the player has earned, with the dish that grows by each fifth of the day's task.
+// What the player has earned, or can double, with the dish that grows by each fifth of the day's task.
 bool ShowsWhatWasEarned(const std::string& popup) {
-    return Names(popup, {"Reward", "Hamper", "Cloche", "RecipeEvent", "DailyEvent"});
+    return Names(popup, {"Reward", "Hamper", "Cloche", "RecipeEvent", "DailyEvent", "DoubleCurrency"});
 }
 }
 
