@@ -61,9 +61,12 @@ void HomeScreen::Update(float) {
 
 void HomeScreen::LateUpdate(float) {
     EagerButton& button = playButton->Button();
-    button.interactable = !LockTabMenuScrolling() || (Owner && Owner->FTUEActive);
+    const bool isFirstHour = Owner && Owner->FTUEActive;
+    button.interactable = !LockTabMenuScrolling() || isFirstHour;
     // Who taps while home still hands out what he has won gets his level after that, unless something else comes up.
-    if (CurrentScene().PopupManager->HasPopupQueued()) button.Forget();
+    const Ref<ITutorials> lessons = LevelServices::Current().tutorials;
+    if (CurrentScene().PopupManager->HasPopupQueued() || isFirstHour || (lessons && lessons->IsPlaying()))
+        button.Forget();
     button.PressIfWanted();
 }
 

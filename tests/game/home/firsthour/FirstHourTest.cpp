@@ -79,12 +79,12 @@ struct NewPlayerWithHand : GameSurroundings, Bot {
             return;
         }
         looksAtBoard = 0;
-        if (auto wish = wishes.find(Level()); wish != wishes.end() && ButtonInReach("PlayButton")) {
-            if (Tap(wish->second)) wishes.erase(wish);
-            return;
-        }
-        for (const char* key : {"SaveProfileButton", "ContinueButton", "LevelSelectPlayButton", "PlayButton",
-                                "MinigameStartButton", "ClanIntroOkay", "HomeTabButton"})
+        const auto wish = wishes.find(Level());
+        const bool hasWish = wish != wishes.end();
+        if (hasWish && ButtonInReach("PlayButton") && Tap(wish->second)) return void(wishes.erase(wish));
+        for (const char* key :
+             {"SaveProfileButton", "ContinueButton", "LevelSelectPlayButton", hasWish ? "HomeTabButton" : "PlayButton",
+              "MinigameStartButton", "ClanIntroOkay", "HomeTabButton"})
             if (Tap(key)) return void(triesInVain = 0);
         const bool canGoBack = RunningGame::CurrentPopup() || HomeScreen::Current();
         if (Level() > lastLevel && canGoBack && ++triesInVain > 4) PressBack();  // news of a feature, or a gift
