@@ -86,6 +86,12 @@ TEST_F(Adverts, EarnOnlyWhenTheyAreWatchedToTheirEnd) {
     Press("CloseAdvertButton");
     EXPECT_EQ(EndOf(second), "nothing");
     EXPECT_TRUE(placements.IsAdAvailableForPlacement(AdPlacements::PlayOn));
+
+    std::string told;
+    ads.OnAdCompleted.Add(this, [&](auto& placement, auto&, bool isWatched) { told += isWatched ? placement : ""; });
+    ads.ForceAdSkip = true;  // a tester gets the reward without the ad, and whoever follows ads hears of one
+    EXPECT_EQ(EndOf(ads.TryShowAd(AdPlacements::PlayOn, "")), "watched");
+    EXPECT_EQ(told, AdPlacements::PlayOn);
 }
 
 TEST_F(Adverts, BeginWithTheQuestionWhetherTheyMaySuitThePlayer) {

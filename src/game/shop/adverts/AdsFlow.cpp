@@ -51,6 +51,7 @@ Task<bool> AdsFlow::FindAndShowAd(std::string placement, std::string context) {
     }
     if (ForceAdSkip && AreTestersToolsAllowed()) {
         with.player.Model<AdsDataModel>()->UpdatePlacementTime(placement, TimeUtils::GetUtcNow());
+        TellThatOneIsOver(placement, context, /*isWatched=*/true);
         co_return true;
     }
     if (!co_await with.askPermission(placement)) co_return false;
@@ -100,12 +101,16 @@ Task<bool> AdsFlow::ExecuteAdShow(std::string placement, std::string context) {
         OnAdShown.RaiseGuarded("a listener to ads", placement, context, true);
     });
     with.sounds.RestoreAllTemporarilyMutedSounds();
-    with.player.Model<AdsInterstitialDataModel>()->lastSawAdAt = TimeUtils::GetUtcNow();
     if (!outcome) ExplainFailure(outcome.error());
     const bool isWatched = outcome.value_or(false);
+    TellThatOneIsOver(placement, context, isWatched);
+    co_return isWatched;
+}
+
+void AdsFlow::TellThatOneIsOver(const std::string& placement, const std::string& context, bool isWatched) {
+    with.player.Model<AdsInterstitialDataModel>()->lastSawAdAt = TimeUtils::GetUtcNow();
     if (isWatched) Fire(AdSeenSignal{{adSignalProvider, placement}});
     OnAdCompleted.RaiseGuarded("a listener to ads", placement, context, isWatched);
-    co_return isWatched;
 }
 
 // An ad counts as watched when it starts.

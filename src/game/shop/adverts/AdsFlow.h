@@ -39,6 +39,7 @@ public:
 private:
     Task<bool> FindAndShowAd(std::string placement, std::string context);
     void TellThatNoneIsShown(const std::string& placement, const std::string& context, AdFailure reason);
+    void TellThatOneIsOver(const std::string& placement, const std::string& context, bool isWatched);
     bool CanExecuteAdShow(const std::string& placement) const;
     Task<bool> WaitForAd(std::string placement, std::string context);
     Task<bool> ExecuteAdShow(std::string placement, std::string context);
