@@ -59,7 +59,7 @@ void HomeScreen::Update(float) {
     medallionController->Update();
 }
 
-void HomeScreen::LateUpdate(float) {
+void HomeScreen::LateUpdate(float seconds) {
     EagerButton& button = playButton->Button();
     const bool isFirstHour = Owner && Owner->FTUEActive;
     button.interactable = !LockTabMenuScrolling() || isFirstHour;
@@ -67,7 +67,7 @@ void HomeScreen::LateUpdate(float) {
     const Ref<ITutorials> lessons = LevelServices::Current().tutorials;
     if (CurrentScene().PopupManager->HasPopupQueued() || isFirstHour || (lessons && lessons->IsPlaying()))
         button.Forget();
-    button.PressIfWanted();
+    button.PressIfWanted(seconds);
 }
 
 // ---- Sequences of steps ----

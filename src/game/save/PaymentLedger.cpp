@@ -13,7 +13,8 @@ PaymentLedger::PaymentLedger(GameDataModelProvider& models, PlayerStateControlle
     inventory.OnReceiptPaid.Add(this, &PaymentLedger::CompareWithSave);
     provider.isSettled = [this](const PendingTransaction& payment) { return IsSettled(payment); };
     provider.noteForAll = [this](const SentPatch& copy) { return NoteForAll(copy); };
-    provider.fetchNotedCopies = [this] { return FetchNotedCopies(); };
+    provider.noteOwnPatch = [this](const SentPatch& patch) { NoteOwnPatch(patch); };
+    provider.fetchNotes = [this] { return FetchNotes(); };
     provider.Items.InventoryLoaded.Add(this, &PaymentLedger::CompareWithSave);
     models.OnNewDataModelsSet.Add(this, &PaymentLedger::CompareWithSave);
     saves.OnServerHolds.Add(this, &PaymentLedger::OnServerHolds);
@@ -45,10 +46,21 @@ bool PaymentLedger::NoteForAll(const SentPatch& copy) {
     return false;
 }
 
-Task<std::optional<std::vector<SentPatch>>> PaymentLedger::FetchNotedCopies() {
+// Only for who has several devices: the first of them that goes on from another's copy notes that.
+void PaymentLedger::NoteOwnPatch(const SentPatch& patch) {
+    if (!saves.AreModelsThisPlayers()) return;
+    PaymentsModel& record = *models.Get<PaymentsModel>();
+    if (record.Copies.empty()) return;
+    record.LatestVersion = patch.Version;
+    record.LatestPatch = patch.Id;
+    saves.RequestSave({.immediate = true});
+}
+
+Task<std::optional<GMInventoryProvider::Notes>> PaymentLedger::FetchNotes() {
     const std::optional<SaveDictionary> save = co_await saves.FetchServersSave();
     if (!save) co_return std::nullopt;
-    co_return SerializationService::ReadModel<PaymentsModel>(*save).value_or(PaymentsModel()).Copies;
+    const PaymentsModel noted = SerializationService::ReadModel<PaymentsModel>(*save).value_or(PaymentsModel());
+    co_return GMInventoryProvider::Notes{noted.Copies, noted.LatestVersion, noted.LatestPatch};
 }
 
 void PaymentLedger::OnServerHolds(const SaveDictionary& save) {

@@ -18,7 +18,8 @@ private:
     bool IsSettled(const PendingTransaction& payment) const;
     void CompareWithSave();
     bool NoteForAll(const SentPatch& copy);
-    Task<std::optional<std::vector<SentPatch>>> FetchNotedCopies();
+    void NoteOwnPatch(const SentPatch& patch);
+    Task<std::optional<GMInventoryProvider::Notes>> FetchNotes();
     void OnServerHolds(const SaveDictionary& save);
 
     GameDataModelProvider& models;

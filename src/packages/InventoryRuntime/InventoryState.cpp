@@ -38,6 +38,7 @@ void SentPatch::Describe(Fields& fields) {
     fields("Items", Items);
     fields("TransactionCount", TransactionCount);
     fields("IsAnothers", IsAnothers);
+    fields("Id", Id).OmitEmpty();
 }
 
 const ItemInstance* InventoryState::Find(std::string_view id) const {

@@ -12,7 +12,7 @@ struct TimeDataStore : DataStoreBase {
     DateTime TimeAtLastSync;
     std::int64_t UptimeAtLastSync = never, UptimeAtSessionEnd = never;  // seconds, without the testers' offsets
     std::string BootId;
-    std::int64_t Correction = 0;  // by which the server has moved the clock, until somebody takes it up
+    std::int64_t Correction = 0;  // by which the clock was wrong, until somebody takes it up
     std::int64_t OffsetAtAppQuit = 0, MultiplierOffsetAtAppQuit = 0;
     int MultiplierFactorAtAppQuit = 0;
     bool SaveOffsets = false;

@@ -9,6 +9,10 @@
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.TimeService.TimeService");
 static constexpr auto contentType = "application/vnd.vantrel.time.now-utc.v1+json";
 
+static std::int64_t SecondsBetween(DateTime first, DateTime second) {
+    return std::chrono::floor<std::chrono::seconds>(second - first).count();
+}
+
 TimeService::TimeService(Surroundings given)
     : surroundings(std::move(given)),
       dataStoreManager(surroundings.fileSystem, surroundings.encryptedFileSystem),
@@ -21,7 +25,17 @@ TimeService::TimeService(Surroundings given)
                   TrueOrFalse(isRebooted));
     if (timeDataStore->TimeType != TimeType::None && !isRebooted) return;
     debug.Verbose("[TimeService] Constructed with local time: {0}", DateTime::UtcNow());
+    const bool wasRunning = timeDataStore->TimeType != TimeType::None;
+    const DateTime lastKnown = LastKnownTime();
     SetSyncTime(DateTime::UtcNow(), TimeType::Local);
+    // Whether the device's clock was put forward can't be told from the time that has passed.  Back it is certain.
+    if (wasRunning) NoteCorrection(std::min<std::int64_t>(SecondsBetween(lastKnown, timeDataStore->TimeAtLastSync), 0));
+}
+
+DateTime TimeService::LastKnownTime() const {
+    constexpr double longest = 1e9;  // of a session; more stands in a damaged file
+    const double seconds = double(timeDataStore->UptimeAtSessionEnd) - double(timeDataStore->UptimeAtLastSync);
+    return timeDataStore->TimeAtLastSync + std::chrono::seconds(std::int64_t(std::clamp(seconds, 0.0, longest)));
 }
 
 bool TimeService::HasBeenRebooted() const {
@@ -60,10 +74,13 @@ void TimeService::SetSyncTime(DateTime time, TimeType type) {
 }
 
 void TimeService::GoByServer(DateTime serverTime) {
-    static constexpr std::int64_t ordinaryError = 300;
     const DateTime before = UtcNow();
     SetSyncTime(serverTime, TimeType::Remote);
-    const std::int64_t seconds = std::chrono::floor<std::chrono::seconds>(UtcNow() - before).count();
+    NoteCorrection(SecondsBetween(before, UtcNow()));
+}
+
+void TimeService::NoteCorrection(std::int64_t seconds) {
+    static constexpr std::int64_t ordinaryError = 300;
     if (std::abs(seconds) <= ordinaryError) return;
     {
         std::lock_guard lock(mutex);

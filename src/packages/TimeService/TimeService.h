@@ -43,6 +43,8 @@ private:
     bool HasBeenRebooted() const;
     void SetSyncTime(DateTime time, TimeType type);
     void GoByServer(DateTime serverTime);
+    void NoteCorrection(std::int64_t seconds);
+    DateTime LastKnownTime() const;
     Task<std::optional<DateTime>> GetRemoteTimeAsync();
     void OnApplicationFocusChanged(bool hasFocus);
     void OnFocusRegained(bool hasFocus);

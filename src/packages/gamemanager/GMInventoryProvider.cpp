@@ -1,5 +1,7 @@
 #include "GMInventoryProvider.h"
 
+#include "base/Guid.h"
+
 static constexpr double queueBatchingDelay = 0.3;
 
 GMInventoryProvider::GMInventoryProvider(const std::string& playerId, UnencryptedFileSystem fileSystem,
@@ -131,12 +133,15 @@ Task<bool> GMInventoryProvider::FetchAndMerge(Generation began) {
 // Nothing if that can't be told now.
 Task<std::optional<bool>> GMInventoryProvider::HasLastPatchArrived(SentPatch copy) {
     const std::optional<SentPatch> patch = Items.GetInventoryState().LastPatch;
-    if (!patch || patch->HasMade(copy)) co_return patch.has_value();
-    const bool hasAnotherMovedOn = patch->TransactionCount > 0 && copy.Version > patch->Version;
-    if (!hasAnotherMovedOn || !fetchNotedCopies) co_return false;
-    const std::optional<std::vector<SentPatch>> noted = co_await fetchNotedCopies();
-    if (!noted) co_return std::nullopt;
-    co_return std::ranges::any_of(*noted, [&](const SentPatch& each) { return patch->HasMade(each); });
+    if (!patch || patch->TransactionCount == 0 || copy.Version < patch->Version) co_return false;
+    const bool isEqual = patch->HasMade(copy);
+    if (copy.Version == patch->Version && !isEqual) co_return false;
+    if (!fetchNotes) co_return isEqual;
+    const std::optional<Notes> notes = co_await fetchNotes();
+    if (!notes) co_return std::nullopt;
+    if (notes->latestVersion == patch->Version) co_return notes->latestPatch == patch->Id;
+    co_return isEqual
+        || std::ranges::any_of(notes->copies, [&](const SentPatch& each) { return patch->HasMade(each); });
 }
 
 // A copy from before the agreed version lacks changes that are no longer pending, so it must not replace the amounts.
@@ -203,7 +208,10 @@ Task<> GMInventoryProvider::SendPatch(Generation began) {
     if (!std::ranges::all_of(state.Transactions, isSettled)) co_return;
     if (state.LastPatch && state.LastPatch->IsAnothers && !noteForAll(*state.LastPatch)) co_return;
     const auto patch = InventoryModel::Of(state, Items.GetCatalogState(), ClampToInt(*agreed + 1));
-    state.LastPatch = SentPatch{patch.version, patch.ToInstances(), int(state.Transactions.size())};
+    state.LastPatch = SentPatch{.Version = patch.version,
+                                .Items = patch.ToInstances(),
+                                .TransactionCount = int(state.Transactions.size()),
+                                .Id = Guid::New().ToText().substr(0, 8)};
     const bool isNoted = SaveLocalInventory(state);
     isQueued = false;  // this patch has all changes so far
     Items.SetInventoryState(std::move(state));
@@ -215,7 +223,9 @@ Task<> GMInventoryProvider::SendPatch(Generation began) {
         state = Items.GetInventoryState();
         state.ConfirmLastPatch();
         if (state.LastPatch) state.LastPatch->Version = answer.Data.version;
+        const SentPatch arrived = state.LastPatch.value_or(SentPatch());
         Agree(std::move(state), answer.Data.version);
+        noteOwnPatch(arrived);
         co_return;
     }
     // The patch may have been applied all the same: even a 409 can answer the repetition of a call whose answer was

@@ -25,7 +25,13 @@ public:
     // A patch without an answer is known by the copy that it has made, until another device changes that.  So whoever
     // changes another's copy notes it first where all of the player's devices can read it.  False: they can't yet.
     std::function<bool(const SentPatch& copy)> noteForAll = [](auto&) { return true; };
-    std::function<Task<std::optional<std::vector<SentPatch>>>()> fetchNotedCopies;  // nothing: the call has failed
+    std::function<void(const SentPatch& patch)> noteOwnPatch = [](auto&) {};  // it has arrived
+    struct Notes {
+        std::vector<SentPatch> copies;
+        int latestVersion = 0;  // of a patch whose maker is known
+        std::string latestPatch;
+    };
+    std::function<Task<std::optional<Notes>>()> fetchNotes;  // nothing: the call has failed
     void SendChanges();
     void Withdraw(const std::function<bool(const PendingTransaction&)>& isPaidElsewhere);
 

@@ -3,6 +3,7 @@
 #include "game/home/HomeBench.h"
 #include "game/retention/welcomeback/WelcomeBackGiftPopup.h"
 #include "game/save/models/player/PlayerBehaviour.h"
+#include "game/settings/targeting/IPlayerFacts.h"
 
 namespace {
 struct WelcomeBack : HomeBench {
@@ -30,6 +31,11 @@ TEST_F(WelcomeBack, TheGiftGrowsWithTheTimeAway) {
     EXPECT_EQ(GiftAfter(days(14)), "away-14-days");
     player.SetLevelToPlay(9);
     EXPECT_EQ(GiftAfter(days(14)), "none");
+
+    player.SetLevelToPlay(11);
+    auto& lastClaim = player.Model<WelcomeBackGiftsSaveData>()->ClaimedGifts["away-3-days"];
+    lastClaim.ClaimedAt = Made<IPlayerFacts>().dateTimeNow() + days(365);  // by a clock that was wrong
+    EXPECT_EQ(GiftAfter(days(14)), "away-14-days");
 }
 
 TEST_F(WelcomeBack, IsPaidOnceShownAndFlownToItsCounters) {

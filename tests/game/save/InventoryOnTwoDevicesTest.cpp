@@ -1,6 +1,7 @@
 // One player's items in two whole games, and on the local game server.
 #include "game/OnlineSession.h"
 #include "game/save/Player.h"
+#include "game/save/models/economy/PaymentsModel.h"
 
 namespace {
 struct Spender : OnlineSession {
@@ -36,12 +37,25 @@ TEST(InventoryOnTwoDevices, WhatIsSpentOfflineStaysSpentAndReachesTheOtherGamesC
     EXPECT_EQ(other.logged.Take(), "");
 }
 
-TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceThoughTheOtherDeviceHasGoneOn) {
-    for (const bool hasArrived : {true, false}) {
-        SCOPED_TRACE(hasArrived);
+TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceWhateverTheOtherDeviceHasDone) {
+    const struct {
+        const char* what;
+        bool hasArrived;
+        std::vector<int> pricesOnOther;
+        int coinsAtEnd;
+    } cases[] = {{"it had arrived, and the other one went on from it", true, {100, 100}, 900},
+                 {"it had not", false, {100, 100}, 900},
+                 {"it had not, and the other one has spent just as much", false, {900}, 200}};
+    for (const auto& [what, hasArrived, pricesOnOther, coinsAtEnd] : cases) {
+        SCOPED_TRACE(what);
         TestServer server;
         TemporaryFolder phone, tablet;
-        Spender(phone.path, server.settings).GoOnline();
+        {
+            Spender first(phone.path, server.settings);
+            first.GoOnline();
+            Project().Player->Model<PaymentsModel>()->AddCopy({});  // as if both had been used before
+            Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
+        }
         std::filesystem::copy(phone.path, tablet.path, std::filesystem::copy_options::recursive);
         {
             Spender cutOff(phone.path, server.settings);
@@ -57,14 +71,15 @@ TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceThoughTheOtherDeviceH
         {
             Spender other(tablet.path, server.settings);
             other.GoOnline();
-            for (int purchase = 0; purchase < 2; ++purchase) {
-                EXPECT_TRUE(other.Inventory().TryTake("Coin", 100));
+            for (int price : pricesOnOther) {
+                EXPECT_TRUE(other.Inventory().TryTake("Coin", price));
                 other.StepUntil(
                     [] { return ServiceManager::Get<ItemManager>()->GetInventoryState().Transactions.empty(); });
             }
+            other.Wait(1);
         }
         Spender back(phone.path, server.settings);
         back.GoOnline();
-        EXPECT_EQ(back.Inventory().GetQuantity("Coin"), 900);
+        EXPECT_EQ(back.Inventory().GetQuantity("Coin"), coinsAtEnd);
     }
 }

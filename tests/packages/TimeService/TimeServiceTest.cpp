@@ -73,6 +73,12 @@ TEST_F(Clock, TellsOnceHowFarTheServerHasMovedIt) {
     EXPECT_NEAR(double(clock->TakeCorrection()), double(expected), 30);
     Restart();
     EXPECT_EQ(clock->TakeCorrection(), 0);
+
+    device->bootId = "second";  // from now on it goes by the device's own clock, which is years behind
+    for (double back : {-double(expected), 0.0}) {
+        Restart();
+        EXPECT_NEAR(double(clock->TakeCorrection()), back, 200);
+    }
 }
 
 TEST_F(Clock, NoticesAReboot) {

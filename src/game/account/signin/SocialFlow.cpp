@@ -60,7 +60,7 @@ Task<bool> SocialFlow::LockSaving() {
     const ItemManager& items = surroundings.gameManager.InventoryService.Provider().Items;
     auto isAllSent = [&] { return !items.IsReady() || items.GetInventoryState().Transactions.empty(); };
     while (!(isFree() && isAllSent()) && MainLoop::Current().realTime < end) co_await NextFrame();
-    if (!isFree()) co_return false;
+    if (!isFree() || !isAllSent()) co_return false;
     surroundings.saves.SetSocialLinkingInProgress(true);
     co_return true;
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Widgets.h"
 
-// Remembers a tap that came while it could not be pressed yet.
+// Remembers a tap that came while it could not be pressed yet, and counts it a moment after it can be.
 class EagerButton : public Button {
 public:
     void TouchEnded(Vec2 point) override {
@@ -9,10 +9,12 @@ public:
         isWanted = !interactable && Covers(point);
     }
     void Forget() { isWanted = false; }
-    void PressIfWanted() {
-        if (interactable && std::exchange(isWanted, false)) Press();
+    void PressIfWanted(float secondsSinceLastFrame) {
+        secondsReady = interactable ? secondsReady + secondsSinceLastFrame : 0;
+        if (secondsReady > 0.1f && std::exchange(isWanted, false)) Press();
     }
 
 private:
     bool isWanted = false;
+    float secondsReady = 0;
 };

@@ -30,6 +30,7 @@ MergeResult PaymentsModel::Merge(const PaymentsModel& other) {
     for (const SentPatch& own : std::exchange(Copies, other.Copies))
         if (std::ranges::count(Copies, own.Version, &SentPatch::Version) == 0) Copies.push_back(own);
     std::ranges::sort(Copies, {}, &SentPatch::Version);
+    if (other.LatestVersion > LatestVersion) LatestVersion = other.LatestVersion, LatestPatch = other.LatestPatch;
     ForgetOldest();
     return MergeResult::WithMerge();
 }
@@ -37,11 +38,15 @@ MergeResult PaymentsModel::Merge(const PaymentsModel& other) {
 void PaymentsModel::Describe(Fields& fields) {
     fields("Payments", Payments);
     fields("Copies", Copies);
+    fields("LatestVersion", LatestVersion);
+    fields("LatestPatch", LatestPatch);
 }
 
 void PaymentsModel::Reset() {
     Payments.clear();
     Copies.clear();
+    LatestVersion = 0;
+    LatestPatch.clear();
 }
 
 void PaymentsModel::ForgetOldest() {

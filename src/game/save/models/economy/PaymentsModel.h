@@ -18,6 +18,9 @@ struct PaymentsModel : SaveDataModel<PaymentsModel> {
     // What the server's inventory held when one device went on from what another had made, by version.  There the
     // other one finds out whether a patch without an answer has arrived.
     std::vector<SentPatch> Copies;
+    // The latest patch that one of several devices has made, as another one may have tried an equal one.
+    int LatestVersion = 0;
+    std::string LatestPatch;
 
     bool Has(const std::string& receipt, const std::string& id) const;
     bool Add(const std::string& receipt, const std::string& id);  // false: it is paid already

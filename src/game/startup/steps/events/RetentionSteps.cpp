@@ -5,6 +5,7 @@
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/SignalBus.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
@@ -49,6 +50,11 @@ static void FollowMainMenu(WelcomeBackGiftController& gifts) {
     Project().TransitionService->TransitionStartedEvent.Add(&gifts, note);
 }
 
+// A clock that was once ahead must not hold the gifts back until then.
+static DateTime UnlessAhead(DateTime time) {
+    return DateTime::FromEpochSeconds(TimeUtils::UnlessAhead(time.ToEpochSeconds()));
+}
+
 static void AnswerFromGifts(IPlayerFacts& facts, GameDataModelProvider& models) {
     facts.lastTimeMainMenuSeen = [&models] {
         const DateTime seen = models.GetLastTimeMainMenuSeen();
@@ -56,9 +62,9 @@ static void AnswerFromGifts(IPlayerFacts& facts, GameDataModelProvider& models) 
     };
     facts.welcomeBackGift = [&models] {
         const auto data = models.Get<WelcomeBackGiftsSaveData>();
-        IPlayerFacts::WelcomeBackGift gift = {.unlockDate = data->UnlockDate, .lastClaimedAt = {}};
+        IPlayerFacts::WelcomeBackGift gift = {.unlockDate = UnlessAhead(data->UnlockDate), .lastClaimedAt = {}};
         for (const auto& [id, claimed] : data->ClaimedGifts)
-            gift.lastClaimedAt = std::max(gift.lastClaimedAt.value_or(claimed.ClaimedAt), claimed.ClaimedAt);
+            gift.lastClaimedAt = std::max(gift.lastClaimedAt.value_or(DateTime()), UnlessAhead(claimed.ClaimedAt));
         return std::optional(gift);
     };
 }
