@@ -47,6 +47,7 @@ void TextEntry::SetFocus(bool focused) {
     if (focused == wasFocused || !self) return;
     restTime = 0;
     composed.clear();
+    isMarked = false;
     toldPlace = {};
     Show();
     (focused ? selected : deselected).Raise(text);
@@ -81,9 +82,13 @@ void TextEntry::Append(std::string_view letters) {
     }
 }
 
+// All of it can be marked, so that the next letter takes its place.
 void TextEntry::Take(const Input& input) {
+    const bool pastes = input.shortcuts.contains('v'), deletes = std::ranges::count(input.keys, Key::Delete) > 0;
+    if (input.shortcuts.contains('a')) isMarked = !text.empty();
+    if ((pastes || deletes || !input.typed.empty()) && std::exchange(isMarked, false)) text.clear();
     Append(input.typed);
-    if (input.shortcuts.contains('v')) Append(Engine::Current().device.Clipboard());
+    if (pastes) Append(Engine::Current().device.Clipboard());
     for (Key key : input.keys)
         if (key == Key::Delete) RemoveLastLetter(text);
 }
@@ -158,8 +163,8 @@ void TextEntry::PlaceCaret(const ShapedText& shaped) {
 
 // Where the letters take several lines, it lies below those of the last one.
 void TextEntry::PlaceUnderline(const ShapedText& shaped) {
-    underline->SetActive(!composed.empty());
-    const std::size_t begin = shaped.plain.size() - std::min(composed.size(), shaped.plain.size());
+    underline->SetActive(isMarked || !composed.empty());
+    const std::size_t begin = isMarked ? 0 : shaped.plain.size() - std::min(composed.size(), shaped.plain.size());
     underline->anchor = caret->anchor;
     underline->x = caret->x;
     for (const ShapedText::Glyph& glyph : shaped.glyphs)

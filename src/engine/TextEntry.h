@@ -4,7 +4,8 @@
 ENUM(EntryContent, Text, Integer, Decimal, Password);
 
 // A field into which the player types or pastes (data/Frames/TextEntry.xml).  It has the keyboard from a tap on it to
-// the next one elsewhere, or until Enter submits the text.  Its limits apply to the player's input, not to SetText.
+// the next one elsewhere, or until Enter submits the text.  Ctrl+A marks all of it.  Its limits apply to the player's
+// input, not to SetText.
 class TextEntry : public TouchTarget {
 public:
     std::string text, hint;
@@ -16,7 +17,7 @@ public:
     float maxHeight = 0;  // up to which it grows with its lines, away from its pivot
     Ref<Label> label;
     Ref<SceneObject> caret;      // a child of the label; it blinks behind the last letter
-    Ref<SceneObject> underline;  // the same; of letters that are still being put together
+    Ref<SceneObject> underline;  // the same; of what is marked, or of letters that are still being put together
     Event<std::string> changed, submitted, selected, deselected;
 
     void SetText(std::string text);  // raises no event
@@ -40,8 +41,9 @@ private:
     void PlaceUnderline(const ShapedText& shaped);
     void TellPlaceOfCaret();
     bool isFocused = false;
-    std::string composed;  // is shown behind the text, and not yet part of it
-    Rect toldPlace;        // of the caret
-    float restTime = 0;    // since the last letter
-    float grown = 0;       // beyond the height that the screen gave it
+    bool isMarked = false;  // all of the text
+    std::string composed;   // is shown behind the text, and not yet part of it
+    Rect toldPlace;         // of the caret
+    float restTime = 0;     // since the last letter
+    float grown = 0;        // beyond the height that the screen gave it
 };

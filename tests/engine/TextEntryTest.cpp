@@ -18,6 +18,13 @@ TEST(TextEntry, TakesWholeLettersAndEmojiOnlyWhereTheyAreWanted) {
     EXPECT_EQ(step("", {Key::Delete}), "aä");
     EXPECT_EQ(step("", {Key::Delete}), "a");
     EXPECT_EQ(step("", {Key::Delete, Key::Delete}), "");
+    for (const auto& [typed, left] : {std::pair("b", "b"), std::pair("", "")}) {  // in place of all that is marked
+        step("Peach");
+        engine.input.shortcuts = "a";
+        EXPECT_TRUE(step("").ends_with("Peach"));
+        engine.input.shortcuts = "";
+        EXPECT_EQ(step(typed, typed == std::string() ? std::vector{Key::Delete} : std::vector<Key>()), left);
+    }
     entry.AllowEmojis = false;
     entry.longest = 3;
     EXPECT_EQ(step("a\U0001F525ääb"), "aää");

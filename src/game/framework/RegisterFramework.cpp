@@ -30,6 +30,7 @@
 #include "game/framework/layout/ContainerScaler.h"
 #include "game/framework/layout/ExtendedHorizontalLayoutGroup.h"
 #include "game/framework/layout/GridLayoutFitter.h"
+#include "game/framework/layout/MakesRoom.h"
 #include "game/framework/layout/SafeArea.h"
 #include "game/framework/layout/UIUtils.h"
 #include "game/framework/popups/Costly.h"
@@ -143,6 +144,7 @@ void RegisterFramework(Types& types) {
     types.Add<ListView>("Vantrel.Framework.ListView");
     types.Add<LongList>("Vantrel.Framework.LongList");
     types.Add<LockableScrollRect>("Vantrel.Framework.LockableScrollRect");
+    types.Add<MakesRoom>("Vantrel.Framework.MakesRoom");
     types.Add<MinigameTransitionView>("Vantrel.Framework.MinigameTransitionView");
     types.Add<MotionBlurPostProcess>("Vantrel.Framework.MotionBlurPostProcess");
     types.Add<MusicTriggers>("Vantrel.Framework.MusicTriggers");

@@ -3,8 +3,8 @@
 #include "game/account/settings/FacebookLinkPopup.h"
 #include "game/account/signin/SaveConflictPopups.h"
 #include "game/account/web/AwaitingConnectionPopup.h"
+#include "game/account/web/WebAddressPopup.h"
 #include "game/framework/widgets/AudioMuteToggle.h"
-#include "game/menu/StorePage.h"
 #include "game/save/IEndOfContent.h"
 
 struct SettingsPopups : RunningGame {
@@ -50,9 +50,17 @@ TEST_F(SettingsPopups, TheChoiceBetweenTwoSavesShowsTheLevelOfEachAlsoInTheLeagu
     EXPECT_EQ(TextOf("currentSave-level"), "Level 7");
 }
 
-TEST_F(SettingsPopups, TheStoreHasAPageOfTheGame) {
-    OpenStorePage();
+TEST_F(SettingsPopups, RatingLeadsToTheStoreOrSaysWhereItIs) {
+    OpenHome();
+    game.engine.addressOpened.Add(this, [](const std::string& address) { WebAddressPopup::Open(address); });
+    Wait(1);  // the home screen's first steps lock its buttons
+    Press("SettingsButton");
+    Press("RateUsButton");
     EXPECT_EQ(opened, "https://www.brevlin.test/store");
+    Wait(1);
+    EXPECT_EQ(TextOf("WebAddressPopup webAddress"), opened);
+    Press("WebAddressButton");
+    EXPECT_TRUE(WaitFor([] { return !CurrentPopup(); }));
 }
 
 TEST_F(SettingsPopups, WhatWaitsForTheLoginFollowsItUnlessThePlayerGivesUp) {

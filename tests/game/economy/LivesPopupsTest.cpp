@@ -228,6 +228,10 @@ TEST_F(LivesPopups, AskingForLivesLeavesBothForTheChat) {
     GiveLives(1);
     OpenWithoutLives();
     Press("InboxLifeButton");
+    EXPECT_EQ(TextOf("timeUntilAsking"), "Ask for lives");
+    Project().LivesServices->secondsUntilAsking = [] { return 3 * 3600 + 59 * 60; };
+    Step();
+    EXPECT_EQ(TextOf("timeUntilAsking"), "Ask again in 3h 59m");
     Press("AskForLivesButton");
     EXPECT_TRUE(WaitFor([] { return !CurrentScene().PopupManager->HasPopupQueued(); }));
     EXPECT_EQ(std::pair(isInChat, announced), std::pair(true, 0));

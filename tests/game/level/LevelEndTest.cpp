@@ -257,8 +257,10 @@ TEST_F(LevelEnds, TheSideMapHasItsOwnLevelsAndLives) {
 TEST_F(LevelEnds, AMiniGameCostsNoLifeAndPaysByItsMedal) {
     FakeMiniGames miniGames(diary, LevelFile("SoupRush"));
     services.miniGames = &miniGames;
+    services.levels.LastMainLevel = {.Index = 1, .Outcome = LevelOutcome::Won};
     Start("2");
     PassIntro();
+    EXPECT_EQ(services.levels.LastMainLevel.Outcome, LevelOutcome::None) << "he would be praised for it after a defeat";
     diary.Take();
     LossCondition& clock = Match().level.lossCondition;
     ASSERT_TRUE(WaitFor([&] { return clock.TimeRemaining() < clock.StartingTime; }));

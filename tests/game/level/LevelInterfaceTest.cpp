@@ -183,6 +183,30 @@ TEST_F(LevelInterface, NamesTheLevelByTheWayInWhichItIsPlayed) {
     EXPECT_EQ(titleOf(OpenLevelSelect({}, LevelSelectPopup::SideMapPopupPath)), "Stage 7");
 }
 
+TEST_F(LevelInterface, LeavesNoButtonBelowABarAtTheBottom) {
+    OpenHome();
+    struct {
+        const char *popup, *button, *bar;
+        std::vector<std::string> rows;  // that are not always there
+    } cases[] = {
+        {"LevelCompletePopup", "continueButton", "signInCard", {}},
+        {"LevelCompletePopup", "continueButton", "giveawayProgressBarView", {}},
+        {"LevelLostPopup", "retryButton", "signInCard", {"attemptPanelContainer"}},
+        {"LevelSelectPopup", "playButton", "signInCard", {"attemptPanelContainer", "giveawayProgressBarView"}},
+    };
+    for (const auto& [path, button, bar, rows] : cases) {
+        Ref<SceneObject> popup = LoadObject(std::string("Prefabs/UI/Popups/") + path);
+        for (const std::string& row : rows) popup->Find(row)->SetActive(true);
+        popup->Find("DecorationReference")->Children().back()->SetActive(true);
+        Wait(1);  // offline there is nothing to sign in to, so the card has gone
+        popup->Find(bar)->SetActive(true);
+        Step();
+        const Rect above = popup->Find(button)->Bounds(), below = popup->Find(bar)->Bounds();
+        EXPECT_EQ(above.Intersection(below).Area(), 0) << path << ", " << bar;
+        popup->Destroy();
+    }
+}
+
 TEST_F(LevelInterface, LetsNewPlayersOnlyGoOnAndDropsAnEventThatEnds) {
     OpenHome();
     Events events;

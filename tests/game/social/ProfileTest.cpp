@@ -6,6 +6,7 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/profile/PlayerProfileManager.h"
+#include "game/social/profile/popups/PlayerProfilePopup.h"
 
 namespace {
 struct PublicProfile : testing::Test {
@@ -56,6 +57,21 @@ TEST_F(PublicProfile, IsInventedOnceAndStaysTheSame) {
     EXPECT_EQ(phone.TextOf("playerName"), name);
     Manager().SetPlayerIcon("panda");
     EXPECT_EQ(FaceAtHome(phone), "face-panda");
+}
+
+TEST_F(PublicProfile, ShowsAnotherFaceOnceItIsConfirmed) {
+    Phone phone(device, server);
+    Manager().SetPlayerIcon("fox");
+    CurrentScene().PopupManager->OpenAbove(PlayerProfilePopup::CreateOwn());
+    for (const auto& [button, face] : {std::pair("CloseButton", "face-fox"), std::pair("AvatarDone", "face-panda")}) {
+        phone.Press("EditAvatarButton");
+        phone.Wait(1);  // no popup takes a press at once
+        for (const Ref<Image>& picture : phone.Find("avatars")->GetAll<Image>())
+            if (picture->picture == "face-panda") picture->Object().GetInParents<Button>()->Press();
+        phone.Press(button);
+        phone.Wait(1);
+        EXPECT_EQ(phone.Find("profileFace avatarFace")->Get<Image>()->picture, face);
+    }
 }
 
 TEST_F(PublicProfile, TakesWhatIsNewerOnTheServer) {

@@ -5,6 +5,7 @@
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/economy/rewards/RewardServices.h"
 #include "game/framework/Refs.h"
+#include "game/framework/time/TimerLabel.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/menu/MenuServices.h"
 #include "game/menu/topmenu/TopMenuView.h"
@@ -16,6 +17,11 @@ void LivesInboxPopup::OnAwake() {
     OnPopupClosed.Add(this, [this] { HighlightLives(false); });
 }
 
+static Duration TimeUntilAsking() {
+    const std::int64_t seconds = Project().LivesServices->secondsUntilAsking();
+    return std::chrono::seconds(seconds > 0 ? seconds : -1);  // a timer ends below 0
+}
+
 void LivesInboxPopup::Show() {
     AbstractPopupController::Show();
     Event<>& onGiftsUpdated = MenuServices::Current().gifts.As<GiftController>()->OnGiftsUpdatedEvent;
@@ -24,6 +30,8 @@ void LivesInboxPopup::Show() {
     const bool canAsk = bool(Project().LivesServices->goToClanChat);
     askForLivesButton->SetActive(canAsk);
     hint->SetActive(!canAsk);
+    timeUntilAsking->SetupTimerVerbose(TimeUntilAsking, TimeFormatType::LongVariable, "Prompt[Inbox_AskForLives]",
+                                       "Prompt[Inbox_NextAsk]");
     HighlightLives(true);
     UpdateGifts();
 }
@@ -121,6 +129,7 @@ void LivesInboxPopup::Describe(Fields& fields) {
     fields("inboxItemPrefab", inboxItemPrefab).Required();
     fields("list", list).Required();
     fields("askForLivesButton", askForLivesButton).Required();
+    fields("timeUntilAsking", timeUntilAsking).Required();
     fields("hint", hint).Required();
     fields("animationDelay", animationDelay);
     fields.Operation("OnAskForLivesPressed", &LivesInboxPopup::OnAskForLivesPressed).Required();

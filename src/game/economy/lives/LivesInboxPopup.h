@@ -4,6 +4,7 @@
 #include "game/framework/popups/AbstractPopupController.h"
 
 class ListView;
+class TimerLabel;
 
 // Lists the gifts of the inbox, and follows it.  A tap opens a gift, which flies to its counter; the next one can be
 // opened when it has landed.  The gift is paid and saved at the tap, so the popup may close at any moment.
@@ -31,6 +32,7 @@ private:
     Template<InboxItem> inboxItemPrefab;
     Ref<ListView> list;
     Ref<SceneObject> askForLivesButton, hint;
+    Ref<TimerLabel> timeUntilAsking;
     float animationDelay = 0.1f;  // seconds between two flying pieces
 
     std::vector<Ref<InboxItem>> currentInboxItems;  // without those that are closing

@@ -11,6 +11,7 @@ struct LivesServices : Tracked {
     std::function<LevelSelectionUI()> levelDifficulty;
 
     std::function<void()> goToClanChat;  // without it nobody is asked for lives
+    std::function<std::int64_t()> secondsUntilAsking = [] { return 0; };
     // The next ad for another game, set up but not launched.  Empty when there is none.
     std::function<Ref<AbstractPopupController>(const std::string& placement)> createCrossPromoPopup;
 };

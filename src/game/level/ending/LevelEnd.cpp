@@ -27,6 +27,10 @@ std::unique_ptr<LevelEnd> LevelEnd::Create(MatchGameSceneController& scene) {
     return std::make_unique<MainLevelEnd>(scene);
 }
 
+static bool IsMainLevel(WayOfPlaying way) {
+    return way == WayOfPlaying::MainProgression || way == WayOfPlaying::EndOfContent;
+}
+
 LevelEnd::LevelEnd(MatchGameSceneController& scene)
     : scene(scene),
       match(scene.Controller()),
@@ -35,6 +39,7 @@ LevelEnd::LevelEnd(MatchGameSceneController& scene)
       offers(scene) {
     if (scene.Way() != WayOfPlaying::MiniGame)
         services.levels.LastPlayedLevel = {.Way = scene.Way(), .Index = match.level.account.LevelId};
+    if (!IsMainLevel(scene.Way())) services.levels.LastMainLevel = {};  // nobody speaks of it after another game
     LevelEvents& events = match.level.events;
     events.OnLevelWonEvent.Add(this, &LevelEnd::OnLevelWon);
     events.OnLevelCompleteEvent.Add(this, &LevelEnd::OnCelebrationOver);
@@ -147,7 +152,7 @@ void LevelEnd::Record(LevelOutcome outcome) {
     LastLevel& last = services.levels.LastPlayedLevel;
     const WayOfPlaying way = scene.Way();
     if (way != WayOfPlaying::MiniGame) last.Outcome = outcome;
-    if (way == WayOfPlaying::MainProgression || way == WayOfPlaying::EndOfContent) services.levels.LastMainLevel = last;
+    if (IsMainLevel(way)) services.levels.LastMainLevel = last;
     progress->Record(outcome);
 }
 

@@ -5,6 +5,7 @@
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/economy/rewards/RewardServices.h"
 #include "game/framework/Refs.h"
+#include "game/framework/text/LocalizationManager.h"
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/clans/popups/ClanTexts.h"
 #include "game/social/profile/PlayerProfileManager.h"
@@ -71,9 +72,8 @@ void ClanChatEntryNotificationLives::OnHelpButtonPressed() {
     if (!isInteractable) return;
     if (!lives.IsClanHopping()) return void(Help());
     helpTooSoonLabel->LocaliseWithKey(
-        "Info[Clans_HelpCooldown]",
-        {LocalisationUtils::GetLocalisedTimeFormat(std::chrono::seconds(lives.GetTimeUntilHelp()),
-                                                   TimeLocalisationManager::TimeFormatType::LongVariable)});
+        "Info[Clans_HelpCooldown]", {LocalizationManager::LocalizeTimeSpan(
+                                        std::chrono::seconds(lives.GetTimeUntilHelp()), TimeFormatType::LongVariable)});
     tooSoon->Play("ChatLivesHelpTooSoon");
 }
 

@@ -9,7 +9,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/SocialSignals.h"
-#include "game/framework/text/LocalisationUtils.h"
+#include "game/framework/text/LocalizationManager.h"
 #include "game/save/Player.h"
 #include "game/social/SocialServices.h"
 #include "game/social/clans/page/MyClanInfoPanel.h"
@@ -81,8 +81,8 @@ void ClanChatTabContent::UpdateButtons() {
     livesButton->Object().SetActive(wait == 0);
     livesInactiveButton->SetActive(wait > 0);
     if (wait > 0)
-        livesTimerLabel->text = LocalisationUtils::GetLocalisedTimeFormat(
-            std::chrono::seconds(wait), TimeLocalisationManager::TimeFormatType::LongVariable);
+        livesTimerLabel->text =
+            LocalizationManager::LocalizeTimeSpan(std::chrono::seconds(wait), TimeFormatType::LongVariable);
 }
 
 // ---- Lives ----

@@ -26,6 +26,7 @@ void AvatarSelectionPopup::Open(const std::string& icon, std::function<void(cons
 void AvatarSelectionPopup::Setup(const std::string& icon, std::function<void(const std::string& icon)> choosing) {
     PlayerProfileManager& profile = *SocialServices::Current().profile;
     choose = std::move(choosing);
+    chosen = icon;
     for (const Avatar& avatar : profile.Avatars.GetOrderedAvatars()) {
         Ref<AvatarIcon> item = avatarIcon.Create(*avatars);
         if (!profile.Avatars.IsAvatarUnlocked(avatar.id)) {
@@ -49,7 +50,13 @@ void AvatarSelectionPopup::Setup(const std::string& icon, std::function<void(con
 
 void AvatarSelectionPopup::Select(const std::string& icon) {
     for (auto& [id, item] : items) item->SetSelected(id == icon);
-    choose(icon);
+    chosen = icon;
+}
+
+void AvatarSelectionPopup::Dismiss() {
+    if (IsClosing()) return;
+    choose(chosen);
+    OnCloseButtonPressed();
 }
 
 void AvatarSelectionPopup::Describe(Fields& fields) {

@@ -34,8 +34,9 @@ public:
 
 private:
     void Select(const std::string& icon);
-    void Dismiss() { OnCloseButtonPressed(); }
+    void Dismiss();
     std::function<void(const std::string& icon)> choose;
+    std::string chosen;                            // counts once it is confirmed
     std::map<std::string, Ref<AvatarIcon>> items;  // of the unlocked ones, by the avatar's id
     Template<AvatarIcon> avatarIcon;
     Ref<SceneObject> avatars;

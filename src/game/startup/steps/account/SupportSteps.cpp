@@ -45,9 +45,10 @@ STARTUP_STEP(InitCustomerSupportService) {
 
 // ---- Ratings ----
 
+// The settings close first: where no browser opens, a popup that says so comes up at once, and it must stay.
 static void RateFromSettings() {
-    Project().ReviewService->OpenStorePage();
     CurrentScene().PopupManager->ClosePopup();
+    Project().ReviewService->OpenStorePage();
 }
 
 STARTUP_STEP(CreateRateUsProvider) {

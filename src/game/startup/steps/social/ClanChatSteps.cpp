@@ -89,6 +89,7 @@ STARTUP_STEP(CreateChatController) {
                                        .player = player,
                                        .stores = startup.Get<DataStoreManager>(),
                                        .playerName = [&social] { return social.profile->GetPlayerName(); }});
+    Project().LivesServices->secondsUntilAsking = [&lives] { return lives.SecondsUntilAsking(); };
     lives.OnLifeGiven.Add(&lives,
                           [] { MenuServices::Current().dialogueConditions->Set("Player_Sent_Teammate_Life", 1); });
     social.openLifeRequests = [&lives] { return lives.GetNotificationNumber(); };
