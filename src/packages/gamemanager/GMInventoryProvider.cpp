@@ -123,7 +123,8 @@ Task<bool> GMInventoryProvider::FetchAndMerge(Generation began) {
 
     InventoryState local = Items.GetInventoryState();
     if (*hasArrived) local.ConfirmLastPatch();
-    latest.IsAnothers = !local.LastPatch || local.LastPatch->IsAnothers || !local.LastPatch->HasMade(latest);
+    const bool isOwn = local.LastPatch && !local.LastPatch->IsAnothers && local.LastPatch->HasMade(latest);
+    latest.IsAnothers = !isOwn && latest.Version > 0;  // a new player's copy is the server's
     InventoryState merged = Rules().MergeState(latest.Items, local);
     merged.LastPatch = std::move(latest);
     Rules().ValidateAndFixState(merged);
