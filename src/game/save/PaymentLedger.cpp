@@ -51,8 +51,7 @@ void PaymentLedger::NoteOwnPatch(const SentPatch& patch) {
     if (!saves.AreModelsThisPlayers()) return;
     PaymentsModel& record = *models.Get<PaymentsModel>();
     if (record.Copies.empty()) return;
-    record.LatestVersion = patch.Version;
-    record.LatestPatch = patch.Id;
+    record.AddPatch(patch);
     saves.RequestSave({.immediate = true});
 }
 
@@ -60,7 +59,9 @@ Task<std::optional<GMInventoryProvider::Notes>> PaymentLedger::FetchNotes() {
     const std::optional<SaveDictionary> save = co_await saves.FetchServersSave();
     if (!save) co_return std::nullopt;
     const PaymentsModel noted = SerializationService::ReadModel<PaymentsModel>(*save).value_or(PaymentsModel());
-    co_return GMInventoryProvider::Notes{noted.Copies, noted.LatestVersion, noted.LatestPatch};
+    GMInventoryProvider::Notes notes{.copies = noted.Copies, .patches = {}};
+    for (const SentPatch& patch : noted.Patches) notes.patches[patch.Version] = patch.Id;
+    co_return notes;
 }
 
 void PaymentLedger::OnServerHolds(const SaveDictionary& save) {

@@ -13,6 +13,7 @@ struct TimeDataStore : DataStoreBase {
     std::int64_t UptimeAtLastSync = never, UptimeAtSessionEnd = never;  // seconds, without the testers' offsets
     std::string BootId;
     std::int64_t Correction = 0;  // by which the clock was wrong, until somebody takes it up
+    std::int64_t WentBack = 0;    // by so many seconds at restarts since the server was last heard; never above 0
     std::int64_t OffsetAtAppQuit = 0, MultiplierOffsetAtAppQuit = 0;
     int MultiplierFactorAtAppQuit = 0;
     bool SaveOffsets = false;
@@ -24,6 +25,7 @@ struct TimeDataStore : DataStoreBase {
         fields("UptimeAtSessionEnd", UptimeAtSessionEnd);
         fields("BootId", BootId);
         fields("Correction", Correction);
+        fields("WentBack", WentBack);
         fields("OffsetAtAppQuit", OffsetAtAppQuit);
         fields("MultiplierOffsetAtAppQuit", MultiplierOffsetAtAppQuit);
         fields("MultiplierFactorAtAppQuit", MultiplierFactorAtAppQuit);

@@ -28,8 +28,7 @@ TimeService::TimeService(Surroundings given)
     const bool wasRunning = timeDataStore->TimeType != TimeType::None;
     const DateTime lastKnown = LastKnownTime();
     SetSyncTime(DateTime::UtcNow(), TimeType::Local);
-    // Whether the device's clock was put forward can't be told from the time that has passed.  Back it is certain.
-    if (wasRunning) NoteCorrection(std::min<std::int64_t>(SecondsBetween(lastKnown, timeDataStore->TimeAtLastSync), 0));
+    if (wasRunning) NoteRestart(SecondsBetween(lastKnown, timeDataStore->TimeAtLastSync));
 }
 
 DateTime TimeService::LastKnownTime() const {
@@ -75,8 +74,17 @@ void TimeService::SetSyncTime(DateTime time, TimeType type) {
 
 void TimeService::GoByServer(DateTime serverTime) {
     const DateTime before = UtcNow();
+    const std::int64_t wentBack = std::exchange(timeDataStore->WentBack, 0);
     SetSyncTime(serverTime, TimeType::Remote);
-    NoteCorrection(SecondsBetween(before, UtcNow()));
+    NoteCorrection(SecondsBetween(before, UtcNow()) + wentBack);
+}
+
+// A clock that goes back while the device restarts was wrong before, or is now: the server will tell.  One that goes
+// forward may just have run on.
+void TimeService::NoteRestart(std::int64_t seconds) {
+    std::lock_guard lock(mutex);
+    timeDataStore->WentBack = std::min<std::int64_t>(timeDataStore->WentBack + seconds, 0);
+    dataStoreManager.Commit(timeDataStore);
 }
 
 void TimeService::NoteCorrection(std::int64_t seconds) {

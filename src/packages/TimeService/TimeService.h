@@ -44,6 +44,7 @@ private:
     void SetSyncTime(DateTime time, TimeType type);
     void GoByServer(DateTime serverTime);
     void NoteCorrection(std::int64_t seconds);
+    void NoteRestart(std::int64_t seconds);
     DateTime LastKnownTime() const;
     Task<std::optional<DateTime>> GetRemoteTimeAsync();
     void OnApplicationFocusChanged(bool hasFocus);

@@ -58,8 +58,10 @@ InventoryState GMInventoryProvider::NewInventory() {
 
 // The agreed end stands by the server's time; only what was added to it here went by the clock as it was.
 static std::int64_t MovedEnd(std::int64_t end, std::int64_t agreed, std::int64_t seconds, std::int64_t now) {
-    if (end == agreed) return end;
-    const bool wasExtended = agreed > now - seconds;  // while it still ran
+    const std::int64_t formerNow = now - seconds;
+    const bool isOfRightClock = formerNow > now && end - now < formerNow - end;  // from before it was put ahead
+    if (end == agreed || isOfRightClock) return end;
+    const bool wasExtended = agreed > formerNow;  // while it still ran
     return wasExtended ? std::max(agreed, now) + end - agreed : std::max(agreed, end + seconds);
 }
 
@@ -140,7 +142,8 @@ Task<std::optional<bool>> GMInventoryProvider::HasLastPatchArrived(SentPatch cop
     if (!fetchNotes) co_return isEqual;
     const std::optional<Notes> notes = co_await fetchNotes();
     if (!notes) co_return std::nullopt;
-    if (notes->latestVersion == patch->Version) co_return notes->latestPatch == patch->Id;
+    if (auto noted = notes->patches.find(patch->Version); noted != notes->patches.end())
+        co_return noted->second == patch->Id;
     co_return isEqual
         || std::ranges::any_of(notes->copies, [&](const SentPatch& each) { return patch->HasMade(each); });
 }

@@ -28,8 +28,7 @@ public:
     std::function<void(const SentPatch& patch)> noteOwnPatch = [](auto&) {};  // it has arrived
     struct Notes {
         std::vector<SentPatch> copies;
-        int latestVersion = 0;  // of a patch whose maker is known
-        std::string latestPatch;
+        std::map<int, std::string> patches;  // the ids of those that are known to have arrived, by version
     };
     std::function<Task<std::optional<Notes>>()> fetchNotes;  // nothing: the call has failed
     void SendChanges();

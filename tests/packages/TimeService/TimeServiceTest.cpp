@@ -74,10 +74,17 @@ TEST_F(Clock, TellsOnceHowFarTheServerHasMovedIt) {
     Restart();
     EXPECT_EQ(clock->TakeCorrection(), 0);
 
-    device->bootId = "second";  // from now on it goes by the device's own clock, which is years behind
-    for (double back : {-double(expected), 0.0}) {
+    // The device restarts by its own clock, which is years behind.  Only the server knows which of the two was right.
+    for (const auto& [time, correction] : {std::pair(DateTime::UtcNow(), -double(expected)), {serverTime, 0.0}}) {
+        AnswerTime();
+        Await(clock->CheckNetworkTimeAsync());
+        (void)clock->TakeCorrection();
+        device->bootId += "+";
         Restart();
-        EXPECT_NEAR(double(clock->TakeCorrection()), back, 200);
+        EXPECT_EQ(clock->TakeCorrection(), 0);
+        Answer(R"({"data":{"time":")" + time.ToText() + R"("}})");
+        Await(clock->CheckNetworkTimeAsync());
+        EXPECT_NEAR(double(clock->TakeCorrection()), correction, 200);
     }
 }
 

@@ -287,6 +287,7 @@ TEST_F(InventoryClient, MovesTheEndsThatWereReckonedByAWrongClock) {
     } cases[] = {
         {"a year ahead", 0, now + year + 600, -year, now + 600},
         {"a year ahead, and over", 0, now + year - 9, -year, now - 9},
+        {"a year ahead, but only after it was won", 0, now + 600, -year, now + 600},
         {"a day back", 0, now - day + 600, day, now + 600},
         {"a day back, added to what was over", now - 3600, now - 3000, day, now + 600},
         {"a day back, added to what still runs", now + 3600, now + 4200, day, now + 4200},

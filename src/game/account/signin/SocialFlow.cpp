@@ -49,6 +49,11 @@ SignalProperties SocialFlow::AnalyticsOf(const std::string& context) const {
             {"session_time", MainLoop::Current().time}};
 }
 
+bool SocialFlow::AreItemsSent() const {
+    const ItemManager& items = surroundings.gameManager.InventoryService.Provider().Items;
+    return !items.IsReady() || items.GetInventoryState().Transactions.empty();
+}
+
 // What was played until now is written first, so that it can be compared, and is there if all stays as it was.  Coins
 // that still wait for that save go to the server with it, or a change of account would leave them behind.
 Task<bool> SocialFlow::LockSaving() {
@@ -57,10 +62,8 @@ Task<bool> SocialFlow::LockSaving() {
     while (!isFree() && MainLoop::Current().realTime < end) co_await NextFrame();
     if (!isFree()) co_return false;
     surroundings.player.RequestWriteProgressSaveDataToExternal("SocialFlow", {.immediate = true});
-    const ItemManager& items = surroundings.gameManager.InventoryService.Provider().Items;
-    auto isAllSent = [&] { return !items.IsReady() || items.GetInventoryState().Transactions.empty(); };
-    while (!(isFree() && isAllSent()) && MainLoop::Current().realTime < end) co_await NextFrame();
-    if (!isFree() || !isAllSent()) co_return false;
+    while (!(isFree() && AreItemsSent()) && MainLoop::Current().realTime < end) co_await NextFrame();
+    if (!isFree() || !AreItemsSent()) co_return false;
     surroundings.saves.SetSocialLinkingInProgress(true);
     co_return true;
 }
@@ -136,6 +139,7 @@ Task<SocialFlow::Outcome> SocialFlow::SwitchAccountIfNeeded(RelinkingResult choi
                                                             SignalProperties analytics) {
     const bool takesOther = choice == RelinkingResult::RemoteStateChosen;
     if (!takesOther && choice != RelinkingResult::LocalStateChosen) co_return Outcome::Cancelled;
+    if (takesOther && !AreItemsSent()) co_return Outcome::Failed;  // a purchase has come in meanwhile
     SocialLinkingProvider& facebook = surroundings.facebook;
     const ResponseType response = co_await (takesOther ? facebook.SwitchWithRemoteRelinkingState(std::move(owner))
                                                        : facebook.SwitchWithLocalRelinkingState(std::move(owner)));

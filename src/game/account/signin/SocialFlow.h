@@ -48,6 +48,7 @@ private:
     Task<> UnlinkProvider();
     Task<> Reconnect(Completed connected);
     Task<bool> LockSaving();
+    bool AreItemsSent() const;
     SignalProperties AnalyticsOf(const std::string& context) const;
 
     const Surroundings surroundings;

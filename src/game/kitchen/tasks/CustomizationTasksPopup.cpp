@@ -39,13 +39,14 @@ void CustomizationTasksPopup::Open(const std::string& context) { OpenAboveSets(C
 void CustomizationTasksPopup::Setup(const std::string& openingContext) {
     context = openingContext;
     kitchen = KitchenCustomizationController::Find();
-    isRevealingSet = kitchen->CanShowNewSetCeremony() || kitchen->DebugForceSetReveal;
+    const bool isSetNew = kitchen->CanShowNewSetCeremony() || kitchen->DebugForceSetReveal;
+    isRevealingSet = isSetNew;
     group = kitchen->GetCurrentTasksGroup().value_or(CustomizationTasksGroupModel());
     UpdateCash();
     ShowSet();
     AddRows();
     newSetLabel->SetActive(isRevealingSet);
-    if (isRevealingSet) kitchen->MarkNewSetCeremonyShown();
+    if (isSetNew) kitchen->MarkNewSetCeremonyShown();
 }
 
 void CustomizationTasksPopup::UpdateCash() {

@@ -104,11 +104,11 @@ void SalesController::Run(SaleItem sale) {
 
 // One that was on when the game ended, whether or not its time is up by now.
 bool SalesController::TryAddCachedSale() {
-    for (const auto& [saleId, endTime] : Data()->CachedActiveSales) {
+    for (const std::string& saleId : std::views::keys(Data()->CachedActiveSales)) {
         const SaleItem* definition = GetSaleItem(saleId) ? nullptr : FindAvailable(saleId);
         if (!definition) continue;
         SaleItem sale = *definition;
-        if (sale.saleType != SaleType::eAllUsers) sale.endTime = endTime;
+        TakeUpEnd(sale);
         Run(std::move(sale));
         return true;
     }
@@ -120,8 +120,15 @@ void SalesController::FollowSave() {
     const std::map<std::string, std::int64_t>& saved = Data()->CachedActiveSales;
     if (std::erase_if(active, [&](const SaleItem& sale) { return !saved.contains(sale.saleID); }) > 0)
         OnSaleEndCallback.RaiseGuarded("a listener to sales");
-    for (SaleItem& sale : active)
-        if (sale.saleType != SaleType::eAllUsers) sale.endTime = saved.at(sale.saleID);
+    for (SaleItem& sale : active) TakeUpEnd(sale);
+}
+
+// Only a clock that was ahead has let it last longer than it would from now on.
+void SalesController::TakeUpEnd(SaleItem& sale) {
+    if (sale.saleType == SaleType::eAllUsers) return;
+    std::int64_t& end = Data()->CachedActiveSales.at(sale.saleID);
+    if (sale.duration > 0) end = std::min(end, TimeUtils::GetUtcNow() + sale.duration);
+    sale.endTime = end;
 }
 
 // Whoever has bought a sale is offered the next one, whatever else is on.

@@ -67,6 +67,7 @@ private:
     void TryAddSaleOfType(SaleType type);
     bool TryAddCachedSale();
     void FollowSave();
+    void TakeUpEnd(SaleItem& sale);
     bool TryAddFollowUpSale();
     bool IsEligible(const SaleItem& sale) const;
     void StartSale(SaleItem sale, bool isFollowUp = false);

@@ -214,11 +214,17 @@ struct Home {
             owned[paid] = ItemCurrencyId::IsInfinite(paid) ? 0 : owned[paid] - quantity;
         return true;
     }
+    // The ends of unlimited items move with the clock, which jumps from visit to visit here.
+    static std::map<std::string, int> WithoutDates(std::map<std::string, int> items) {
+        std::erase_if(items, [](const auto& item) { return ItemCurrencyId::IsInfinite(item.first); });
+        return items;
+    }
     void TakeStock(Device& device, const Json& told) {
         std::map<std::string, int> held;
         FromJson(told, held);
         if (owned.empty()) owned.insert(held.begin(), held.end());
-        if (!device.held.empty() && !device.isBehind) EXPECT_EQ(held, device.held) << "after " << kills << " kills";
+        if (!device.held.empty() && !device.isBehind)
+            EXPECT_EQ(WithoutDates(held), WithoutDates(device.held)) << "after " << kills << " kills";
         device.held = std::move(held);
     }
 
@@ -279,7 +285,8 @@ struct Home {
         EXPECT_EQ(there.level, here.level);
         EXPECT_EQ(there.items, here.items);
         EXPECT_EQ(Json::diff(there.SharedRecords(), here.SharedRecords()), Json::array());
-        for (const auto& [item, quantity] : owned) EXPECT_GE(here.items.at(item), quantity) << item;
+        for (const auto& [item, quantity] : owned)
+            if (!ItemCurrencyId::IsInfinite(item)) EXPECT_GE(here.items.at(item), quantity) << item;
         owned = {here.items.begin(), here.items.end()};
     }
     // He opens a hamper and a gift on one device, and both again on the other, which hasn't heard of that yet.

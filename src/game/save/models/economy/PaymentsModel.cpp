@@ -18,19 +18,32 @@ bool PaymentsModel::HasCopy(const SentPatch& copy) const {
     return std::ranges::any_of(Copies, [&](const SentPatch& each) { return copy.HasMade(each); });
 }
 
-// The latest copy has the highest version, unless the server has lost data or the inventory was another one.
+// The latest has the highest version, unless the server has lost data or the inventory was another one.
+static void AddLatest(std::vector<SentPatch>& notes, SentPatch latest) {
+    std::erase_if(notes, [&](const SentPatch& each) { return each.Version >= latest.Version; });
+    notes.push_back(std::move(latest));
+}
+
 void PaymentsModel::AddCopy(const SentPatch& copy) {
-    std::erase_if(Copies, [&](const SentPatch& each) { return each.Version >= copy.Version; });
-    Copies.push_back({copy.Version, copy.Items});
+    AddLatest(Copies, {copy.Version, copy.Items});
     ForgetOldest();
+}
+
+void PaymentsModel::AddPatch(const SentPatch& patch) {
+    AddLatest(Patches, {.Version = patch.Version, .Id = patch.Id});
+    ForgetOldest();
+}
+
+static void MergeNotes(std::vector<SentPatch>& notes, const std::vector<SentPatch>& others) {
+    for (const SentPatch& own : std::exchange(notes, others))
+        if (std::ranges::count(notes, own.Version, &SentPatch::Version) == 0) notes.push_back(own);
+    std::ranges::sort(notes, {}, &SentPatch::Version);
 }
 
 MergeResult PaymentsModel::Merge(const PaymentsModel& other) {
     for (const auto& [receipt, payment] : other.Payments) Payments[receipt] = payment;
-    for (const SentPatch& own : std::exchange(Copies, other.Copies))
-        if (std::ranges::count(Copies, own.Version, &SentPatch::Version) == 0) Copies.push_back(own);
-    std::ranges::sort(Copies, {}, &SentPatch::Version);
-    if (other.LatestVersion > LatestVersion) LatestVersion = other.LatestVersion, LatestPatch = other.LatestPatch;
+    MergeNotes(Copies, other.Copies);
+    MergeNotes(Patches, other.Patches);
     ForgetOldest();
     return MergeResult::WithMerge();
 }
@@ -38,19 +51,18 @@ MergeResult PaymentsModel::Merge(const PaymentsModel& other) {
 void PaymentsModel::Describe(Fields& fields) {
     fields("Payments", Payments);
     fields("Copies", Copies);
-    fields("LatestVersion", LatestVersion);
-    fields("LatestPatch", LatestPatch);
+    fields("Patches", Patches);
 }
 
 void PaymentsModel::Reset() {
     Payments.clear();
     Copies.clear();
-    LatestVersion = 0;
-    LatestPatch.clear();
+    Patches.clear();
 }
 
 void PaymentsModel::ForgetOldest() {
     while (Payments.size() > paymentsKept)
         Payments.erase(std::ranges::min_element(Payments, {}, [](const auto& entry) { return entry.second.Number; }));
     while (Copies.size() > copiesKept) Copies.erase(Copies.begin());
+    while (Patches.size() > patchesKept) Patches.erase(Patches.begin());
 }

@@ -5,7 +5,7 @@
 // What was paid on any of the player's devices, by receipt.  The payment that reaches the server first counts: a device
 // that has made another one under the same receipt takes that back.
 struct PaymentsModel : SaveDataModel<PaymentsModel> {
-    static constexpr std::size_t paymentsKept = 300, copiesKept = 10;
+    static constexpr std::size_t paymentsKept = 300, copiesKept = 10, patchesKept = 50;
     struct Payment {
         std::string Id;           // as in the inventory of the device that has paid
         std::int64_t Number = 0;  // in the order of all payments, from 1
@@ -18,15 +18,15 @@ struct PaymentsModel : SaveDataModel<PaymentsModel> {
     // What the server's inventory held when one device went on from what another had made, by version.  There the
     // other one finds out whether a patch without an answer has arrived.
     std::vector<SentPatch> Copies;
-    // The latest patch that one of several devices has made, as another one may have tried an equal one.
-    int LatestVersion = 0;
-    std::string LatestPatch;
+    // The ids of the latest patches, if there are several devices: another one may have tried an equal one.
+    std::vector<SentPatch> Patches;
 
     bool Has(const std::string& receipt, const std::string& id) const;
     bool Add(const std::string& receipt, const std::string& id);  // false: it is paid already
 
     bool HasCopy(const SentPatch& copy) const;
     void AddCopy(const SentPatch& copy);
+    void AddPatch(const SentPatch& patch);
 
     void Describe(Fields& fields) override;
     MergeResult Merge(const PaymentsModel& other);
