@@ -44,10 +44,10 @@ void TextEntry::SetFocus(bool focused) {
             if (other && other != self) other->SetFocus(false);
     bool wasFocused = std::exchange(isFocused, focused);
     if (focused || wasFocused) engine.keyboardWanted.Raise(focused);  // also again: the player may have put it away
+    if (self) isMarked = false;
     if (focused == wasFocused || !self) return;
     restTime = 0;
     composed.clear();
-    isMarked = false;
     toldPlace = {};
     Show();
     (focused ? selected : deselected).Raise(text);
@@ -86,9 +86,11 @@ void TextEntry::Append(std::string_view letters) {
 void TextEntry::Take(const Input& input) {
     const bool pastes = input.shortcuts.contains('v'), deletes = std::ranges::count(input.keys, Key::Delete) > 0;
     if (input.shortcuts.contains('a')) isMarked = !text.empty();
+    const std::string before = text;
     if ((pastes || deletes || !input.typed.empty()) && std::exchange(isMarked, false)) text.clear();
     Append(input.typed);
     if (pastes) Append(Engine::Current().device.Clipboard());
+    if (text.empty() && !deletes) text = before;  // nothing has taken the place of what was marked
     for (Key key : input.keys)
         if (key == Key::Delete) RemoveLastLetter(text);
 }

@@ -59,9 +59,7 @@ Task<std::optional<GMInventoryProvider::Notes>> PaymentLedger::FetchNotes() {
     const std::optional<SaveDictionary> save = co_await saves.FetchServersSave();
     if (!save) co_return std::nullopt;
     const PaymentsModel noted = SerializationService::ReadModel<PaymentsModel>(*save).value_or(PaymentsModel());
-    GMInventoryProvider::Notes notes{.copies = noted.Copies, .patches = {}};
-    for (const SentPatch& patch : noted.Patches) notes.patches[patch.Version] = patch.Id;
-    co_return notes;
+    co_return GMInventoryProvider::Notes{.copies = noted.Copies, .patches = noted.Patches};
 }
 
 void PaymentLedger::OnServerHolds(const SaveDictionary& save) {

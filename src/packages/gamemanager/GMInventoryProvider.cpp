@@ -125,7 +125,8 @@ Task<bool> GMInventoryProvider::FetchAndMerge(Generation began) {
 
     InventoryState local = Items.GetInventoryState();
     if (*hasArrived) local.ConfirmLastPatch();
-    const bool isOwn = local.LastPatch && !local.LastPatch->IsAnothers && local.LastPatch->HasMade(latest);
+    const bool isConfirmed = local.LastPatch && local.LastPatch->TransactionCount == 0;
+    const bool isOwn = isConfirmed && !local.LastPatch->IsAnothers && local.LastPatch->HasMade(latest);
     latest.IsAnothers = !isOwn && latest.Version > 0;  // a new player's copy is the server's
     InventoryState merged = Rules().MergeState(latest.Items, local);
     merged.LastPatch = std::move(latest);
@@ -142,8 +143,8 @@ Task<std::optional<bool>> GMInventoryProvider::HasLastPatchArrived(SentPatch cop
     if (!fetchNotes) co_return isEqual;
     const std::optional<Notes> notes = co_await fetchNotes();
     if (!notes) co_return std::nullopt;
-    if (auto noted = notes->patches.find(patch->Version); noted != notes->patches.end())
-        co_return noted->second == patch->Id;
+    const auto noted = std::ranges::find(notes->patches, patch->Version, &SentPatch::Version);
+    if (noted != notes->patches.end()) co_return noted->Id == patch->Id;
     co_return isEqual
         || std::ranges::any_of(notes->copies, [&](const SentPatch& each) { return patch->HasMade(each); });
 }

@@ -28,7 +28,7 @@ public:
     std::function<void(const SentPatch& patch)> noteOwnPatch = [](auto&) {};  // it has arrived
     struct Notes {
         std::vector<SentPatch> copies;
-        std::map<int, std::string> patches;  // the ids of those that are known to have arrived, by version
+        std::vector<SentPatch> patches;  // that are known to have arrived, only with their versions and ids
     };
     std::function<Task<std::optional<Notes>>()> fetchNotes;  // nothing: the call has failed
     void SendChanges();

@@ -172,7 +172,7 @@ MergeOperation GMPlayerStateService::Compare(const GetRemotePlayerStateResult& f
 
 // ---- Saving ----
 
-// The time decides whose sections win a merge, so only a change of a section moves it.
+// The time decides whose sections win a merge, so only what the player has done in one moves it.
 void GMPlayerStateService::CollectSections() {
     if (!sections.Collect()) return;
     ++sectionChanges;

@@ -186,6 +186,24 @@ TEST_F(InventoryClient, KeepsWhatWasPlayedOfflineWhileAnotherDeviceHasMovedOn) {
     EXPECT_EQ(std::pair(phone.Coins(), ServerCoins()), std::pair(1430, 1430));
 }
 
+TEST_F(InventoryClient, KeepsAChangeThatDidNotArriveThoughOthersHaveMadeTheSame) {
+    StartBoth();
+    server->Add({.route = patchRoute, .times = 1000, .gone = true});
+    Earn(phone, 55);
+    EndTroubles(phone);
+    GMInventoryProvider::Notes notes;
+    tablet.Service().Provider().noteOwnPatch = [&](const SentPatch& patch) {
+        notes.copies.push_back({patch.Version, patch.Items});  // as a third device has noted it
+        notes.patches.push_back({.Version = patch.Version, .Id = patch.Id});
+    };
+    phone.Service().Provider().fetchNotes =
+        [noted = &notes](this auto) -> Task<std::optional<GMInventoryProvider::Notes>> { co_return *noted; };
+    for (int times = 0; times < 2; ++times) Earn(tablet, 55);
+    Calm(phone);
+    Load(phone);
+    EXPECT_EQ(ServerCoins(), 2165);
+}
+
 TEST_F(InventoryClient, NeverSendsInitialAmountsInPlaceOfThoseThatItsFileHasLost) {
     const std::function<std::string(std::string)> damages[] = {
         [](std::string text) { return text.substr(0, 10); },

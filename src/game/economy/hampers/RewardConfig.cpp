@@ -16,7 +16,7 @@ Routine FadeHamperPart(Ref<SceneObject> part, float to, float seconds) {
 void RewardConfig::Fill(const RewardPayout& payout, const std::string& ownPicture, bool isPadlocked) {
     Show(payout.name, payout.quantity);
     if (!ownPicture.empty()) icon->picture = ownPicture;
-    Object().SetActive(true);
+    Object().SetActive(!icon->picture.empty());
     const bool isTimed = ItemCurrencyId::IsInfinite(payout.name);
     quantityText->text = "x" + LocalisationUtils::GetLocalisedDouble(payout.quantity);
     quantityText->Object().SetActive(!isTimed && payout.name != ItemCurrencyId::Avatar && payout.quantity > 1);

@@ -1,6 +1,7 @@
 #include "RewardManager.h"
 
 #include "RewardDepotModel.h"
+#include "RewardPayoutCollectionHelper.h"
 #include "base/Guid.h"
 #include "game/economy/hampers/HamperContents.h"
 #include "game/save/models/economy/MetaProgressModel.h"
@@ -44,9 +45,16 @@ void RewardManager::SaveDepot() {
 
 // ---- Creating ----
 
+// The server's pool may be meant for a later build.
+bool RewardManager::CanPayAnyOf(const Reward& reward) const {
+    auto canPay = [this](const RewardPayout& payout) { return services.payouts->CanPay(payout); };
+    return reward.items.empty() || !services.payouts || std::ranges::any_of(reward.items, canPay);
+}
+
 RewardPoolSettingsModel::Drawn RewardManager::Draw(RewardType type, int level,
                                                    const FilterRewardsDelegate& filter) const {
     auto both = [&](RewardPoolSettingsModel::Rewards rewards) {
+        std::erase_if(rewards, [this](const Reward* reward) { return !CanPayAnyOf(*reward); });
         if (filter) rewards = filter(std::move(rewards));
         return services.tutorials ? services.tutorials->FilterBlockedRewards(std::move(rewards)) : rewards;
     };

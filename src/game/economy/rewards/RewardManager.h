@@ -71,6 +71,7 @@ public:
 
 private:
     RewardDepotModel& Depot() const;
+    bool CanPayAnyOf(const Reward& reward) const;
     std::optional<int> IdFor(const std::string& reason) const;
     RewardPoolSettingsModel::Drawn Draw(RewardType type, int level, const FilterRewardsDelegate& filter) const;
     std::optional<int> Store(RewardType type, Reward baseReward, const Reward* adReward, const Options& options);

@@ -233,8 +233,14 @@ std::vector<RewardCredit> RewardTrackEvent::PayCompletedTiers() {
             continue;
         }
         const auto& credits = tiers.Tier(fill.tier).Credits;
+        const std::vector<RewardPayout> payouts = PayoutsOf(credits);
+        auto canPay = [this](const RewardPayout& payout) { return game.payouts->CanPay(payout); };
+        if (!payouts.empty() && std::ranges::none_of(payouts, canPay)) {  // it must not hold up those after it
+            showAsFilled();
+            continue;
+        }
         const GrantResult result =
-            Pay(fmt::format("tier-{}", fill.tier), PayoutsOf(credits), RewardType::eRewardTrackEvent, showAsFilled);
+            Pay(fmt::format("tier-{}", fill.tier), payouts, RewardType::eRewardTrackEvent, showAsFilled);
         if (result == GrantResult::Refused) break;     // home tries again next time
         if (result != GrantResult::Granted) continue;  // another device has paid it
         for (const RewardCredit& credit : credits) AddCredit(paid, credit);

@@ -13,7 +13,7 @@ void BanInfoPopup::Setup(EBanInfoType type) {
     const BanModel* ban = FindBan(type);
     const std::optional<DateTime> end = ban ? ban->End() : std::nullopt;
     title->text = fmt::format("Heading[Ban_{}]", names.at(type));
-    info->text = fmt::format("Info[Ban_{}{}]", names.at(type), end ? "" : "_Permanent");
+    info->text = fmt::format("Info[Ban_{}{}]", names.at(type), ban && !end ? "_Permanent" : "");
     timer->SetActive(end.has_value());
     if (!end) return;
     timeLeft->SetupTimer([end = *end] { return std::max<Duration>(end - TimeUtils::GetDateTimeUtcNow(), 0s); },

@@ -12,11 +12,11 @@ static const std::set<std::string> forbidden = {"ConfirmDeleteDataButton", "Soci
                                                 "SocialDisconnectButton", "DebugMenuButton"};
 // What does not lose its appeal: the way to the next level, and what makes that one easier.
 static const std::map<std::string, double> habits = {
-    {"PlayButton", 1},           {"LevelSelectPlayButton", 1}, {"ContinueLevelButton", 1},  {"MinigameStartButton", 1},
-    {"CloseButton", 1},          {"KitchenExitButton", 1},     {"HomeTabButton", 1},        {"RetryButton", 1},
-    {"PlayOnAdButton", 0.3},     {"PlayOnButton", 0.1},        {"RefillLivesButton", 0.1},  {"BuyBoostButton", 0.1},
-    {"PreGameBoostRocket", 0.1}, {"PreGameBoostBomb", 0.1},    {"PreGameBoostChilli", 0.1}, {"InGameBoostHammer", 0.1},
-    {"InGameBoostPeeler", 0.1},  {"InGameBoostKnife", 0.1},    {"InGameBoostWhisk", 0.1}};
+    {"PlayButton", 1},          {"LevelSelectPlayButton", 1}, {"ContinueLevelButton", 1}, {"MinigameStartButton", 1},
+    {"CloseButton", 1},         {"KitchenExitButton", 1},     {"LeaveBingoButton", 1},    {"HomeTabButton", 1},
+    {"RetryButton", 1},         {"PlayOnAdButton", 0.3},      {"PlayOnButton", 0.1},      {"RefillLivesButton", 0.1},
+    {"BuyBoostButton", 0.1},    {"PreGameBoostRocket", 0.1},  {"PreGameBoostBomb", 0.1},  {"PreGameBoostChilli", 0.1},
+    {"InGameBoostHammer", 0.1}, {"InGameBoostPeeler", 0.1},   {"InGameBoostKnife", 0.1},  {"InGameBoostWhisk", 0.1}};
 
 static std::string KeyOf(const SceneObject& object) {
     const auto identifier = object.Get<ObjectIdentifier>();
