@@ -5,7 +5,6 @@
 #include "game/events/chainoffer/ChainOfferSales.h"
 #include "game/events/chainoffer/ChainOfferView.h"
 #include "game/framework/application/IDeferredConnector.h"
-#include "game/level/services/OffersAtHome.h"
 #include "game/shop/ShopBench.h"
 
 namespace {
@@ -150,9 +149,9 @@ TEST_F(ChainOffers, HaveOneLastChanceAfterTheEnd) {
     chain.EndTime = chain.Now() + 60s;
     OpenHome();
     ASSERT_TRUE(OpensByItself(popup));
+    const Ref<AbstractPopupController> first = CurrentPopup();
     clock.skipped += 2min;
-    ASSERT_TRUE(WaitFor([&] { return chain.IsInState(EventStates::Ending) && !CurrentPopup(); }));
-    OpenHome();  // one offer on a visit is enough
+    ASSERT_TRUE(WaitFor([&] { return chain.IsInState(EventStates::Ending) && CurrentPopup() != first; }));
     ASSERT_TRUE(OpensByItself(popup));
     EXPECT_EQ(TextOf("ChainOfferEventPopup countdown"), "Finished");
     PressOffer(0);
@@ -168,19 +167,13 @@ struct Login : IDeferredConnector {
 };
 }
 
-TEST_F(ChainOffers, OpenByThemselvesNeitherAfterALossNorAfterAnotherOfferNorBeforeTheLoginHasEnded) {
-    const auto isOffered = [&] { return WaitFor([] { return bool(CurrentPopup()); }, 4); };
-    LevelOutcome& last = LevelServices::Current().levels.LastPlayedLevel.Outcome;
-    last = LevelOutcome::Lost;
-    OpenHome();
-    EXPECT_FALSE(isOffered());
-    OffersAtHome::OnOpened();
-    last = LevelOutcome::Won;
-    EXPECT_FALSE(isOffered());
+TEST_F(ChainOffers, OpenByThemselvesAlsoAfterALossOnceTheLoginHasEnded) {
+    LevelServices::Current().levels.LastPlayedLevel.Outcome = LevelOutcome::Lost;
     Login login;
     Project().DeferredConnector = &login;
     OpenHome();
-    EXPECT_FALSE(isOffered()) << "its words may be those of a run in another language";
+    EXPECT_FALSE(WaitFor([] { return bool(CurrentPopup()); }, 4))
+        << "its words may be those of a run in another language";
     login.isRunning = false;
     EXPECT_TRUE(OpensByItself(popup));
 }

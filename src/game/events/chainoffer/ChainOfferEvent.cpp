@@ -82,7 +82,6 @@ std::vector<MedallionFace> ChainOfferEvent::Medallion() {
     const MedallionFace face = {.picture = "medallionActiveRel",
                                 .background = "medallionBackgroundRel",
                                 .endedText = "Heading[Shop_LastChance]",
-                                .isOffer = true,
                                 .open = [this](auto& context) { OpenPopup<ChainOfferEventPopup>(context); },
                                 .tapContext = "MedallionTapped",
                                 .newsContext = "HomeScreenAutoPopup",
@@ -93,7 +92,6 @@ std::vector<MedallionFace> ChainOfferEvent::Medallion() {
     ending.state = EventStates::Ending;
     ending.takeNews = [this] { return HasLastChance(); };
     complete.state = EventStates::Complete;
-    complete.isOffer = false;
     complete.takeNews = [this] { return !HasCompleted(); };
     complete.open = [this](auto&) { OpenCompletedPopup(); };
     return {active, ending, complete};

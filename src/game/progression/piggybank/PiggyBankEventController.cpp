@@ -8,7 +8,6 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/popups/PlayOnPopup.h"
-#include "game/level/services/OffersAtHome.h"
 #include "game/shop/purchases/IAPManager.h"
 
 namespace LocalSaveData {
@@ -236,10 +235,7 @@ void PiggyBankEventController::OnHomeIdle() {
     static const std::map<PiggyBankPopupMode, const char*> contexts = {
         {eIntro, "Intro"}, {eUpgrade, "Upgrade"}, {eFull, "Full Reminder"}, {eLastChance, "Last Chance"}};
     RecallReminders();
-    const std::optional<PiggyBankPopupMode> due = DuePopup();
-    if (!due || (due != eLastChance && !OffersAtHome::MayInterrupt())) return;  // that one could not wait
-    OffersAtHome::OnOpened();
-    PiggyBankHUD::ShowPiggyBankPopup(*this, *due, contexts.at(*due));
+    if (auto due = DuePopup()) PiggyBankHUD::ShowPiggyBankPopup(*this, *due, contexts.at(*due));
 }
 
 void PiggyBankEventController::OnPopupShown(PiggyBankPopupMode mode) {
