@@ -6,6 +6,7 @@
 #include "game/events/chainoffer/ChainOfferView.h"
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/shop/ShopBench.h"
+#include "packages/ContentEngineService/ContentEngineService.h"
 
 namespace {
 struct ChainOffers : EventBench {
@@ -103,15 +104,14 @@ TEST_F(ChainOffers, AreNeverSavedWithoutTheRecordOfTheirPurchase) {
     EXPECT_GT(saves, 0);
 }
 
-TEST_F(ChainOffers, OfAnUnknownTypeAreNotFree) {
-    chain.BuyOffer();
+TEST_F(ChainOffers, OfAnUnknownTypeAreLeftOut) {
     auto& next = Offer<ChainOfferEvent>(name, [](EventModel& entry) {
-        for (Json& reward : entry.Content.components["rewards"]) reward["data"]["additional-unlock-criteria"] = "gems";
+        entry.ContentId = "later";
+        entry.Content.components["rewards"][0]["data"]["additional-unlock-criteria"] = "gems";
     });
     EXPECT_TRUE(logged.Take().contains("not recognised"));
-    next.BuyOffer();
-    EXPECT_EQ(next.GetEventProgress(), 1);
-    EXPECT_TRUE(logged.Take().contains("Nobody can take"));
+    EXPECT_EQ(next.GetEventGoal(), chain.GetEventGoal() - 1);
+    EXPECT_EQ(next.Offers()[0].RewardId, chain.Offers()[1].RewardId);
 }
 
 TEST_F(ChainOffers, BeginAnewAfterADamagedCount) {
@@ -175,6 +175,16 @@ TEST_F(ChainOffers, OpenByThemselvesAlsoAfterALossOnceTheLoginHasEnded) {
     EXPECT_FALSE(WaitFor([] { return bool(CurrentPopup()); }, 4))
         << "its words may be those of a run in another language";
     login.isRunning = false;
+    EXPECT_TRUE(OpensByItself(popup));
+}
+
+TEST_F(ChainOffers, DoNotWaitForEverForTheFilesOfTheirNextContent) {
+    EventModel next;
+    next.Assets = {{.href = "https://nobody.invalid/gone.png"}};
+    auto& published = const_cast<ContentCatalogModel&>(ServiceManager::Get<ContentEngineService>()->ContentData());
+    published.EventCatalog.Catalog[chain.Id()] = next;
+    OpenIdleHome();
+    EXPECT_FALSE(WaitFor([] { return bool(CurrentPopup()); }, 4));
     EXPECT_TRUE(OpensByItself(popup));
 }
 
