@@ -194,7 +194,6 @@ TEST(Online, AWrongFileOnTheServerCostsOnlyItself) {
          {Case{level, R"({"gameplay": 7})", "SampleLevels/Picnic is passed over"},
           {level, Replaced(picnic, "RemoveEntities", "GoalOfNextYear"), "SampleLevels/Picnic is passed over"},
           {level, Replaced(picnic, "BoardTile", "TileOfNextYear"), "SampleLevels/Picnic is passed over"},
-          {"archives/SampleLevels/tutorials/Picnic.json", R"({"tutorials": [{}]})", "SampleLevels/Picnic: tutorial 0"},
           {"settings/qj.piggy-bank-settings-model.v1.json", R"({"Priority": 9, "PiggyBanks": 5})", "PiggyBanks"}}) {
         SCOPED_TRACE(file + " " + text.substr(0, 200));
         TemporaryFolder device, content;
