@@ -78,7 +78,8 @@ TEST_F(SideMaps, DoNotBeginWithLevelsOfALaterVersion) {
             if (asset.rel == "SideMapDataRel") {
                 std::string& file = events.localFiles[asset.href];
                 const std::string document = UnencryptedFileSystem("/").LoadFile(file).value();
-                (void)UnencryptedFileSystem(files.path).SaveFile("later.json", Replaced(document, "BoardTile", "Later"));
+                (void)UnencryptedFileSystem(files.path)
+                    .SaveFile("later.json", Replaced(document, "BoardTile", "Later"));
                 file = files.path + "/later.json";
             }
     };

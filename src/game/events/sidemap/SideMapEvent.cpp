@@ -115,8 +115,8 @@ EventBundles SideMapEvent::AssetBundles() const {
     return bundles;
 }
 
-// A speech without its text would leave the mascot speechless, and a level that only a later version knows would hold up
-// the player, so such an event does not begin.
+// A speech without its text would leave the mascot speechless, and a level that only a later version knows would hold
+// up the player, so such an event does not begin.
 void SideMapEvent::OnDataUpdated() {
     SideMapEventData read;
     if (!TryRead("SideMapDataRel", read) || read.Levels.empty()) throw DataError("it has no levels");
