@@ -112,7 +112,7 @@ TEST_F(LevelEnds, OffersFollowEachOtherUntilOneIsTakenOrAllAreDeclined) {
     for (int i = 0; i < 2; ++i) leave->Press();
     EXPECT_EQ(diary.Take(), "offer moves; reset trackers; lost; offer hidden; account main_progression Lost; ");
     EXPECT_EQ(diary.account.TimesPlayedOn, 1);
-    EXPECT_TRUE(diary.account.Earned.empty());
+    EXPECT_EQ(diary.account.Earned.at("piggy_coins_added"), 0) << "the bank runs, and has got nothing";
     EXPECT_EQ(lives.count, 2);
     EXPECT_TRUE(ComesHome());
 }

@@ -52,7 +52,7 @@ SampleLevel::SampleLevel() {
 
 SampleLevel::~SampleLevel() {
     if (!isNeeded) return;
-    Guard("the level before a sample", [&] { levels.SetMainProgressionLevelFileName(); });
+    levels.SetMainProgressionLevelFileName();
     levels.SelectedPreGameBoosts = selected;
     levels.AdvertPreGameBoosts = fromAdverts;
     levels.ActiveInfinitePreGameBoosts = infinite;

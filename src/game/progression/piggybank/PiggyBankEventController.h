@@ -80,8 +80,6 @@ private:
     const PiggyBankTierData* GetCurrentPiggyBankTier() const;  // null: no bank runs
     int CapacityIncrease() const;
     int CoinsAtStake() const;
-    void KeepReminders();
-    void RecallReminders();
     PiggyBankDataModel& Progress() const { return *game.player.Model<PiggyBankDataModel>(); }
     void Save();
 
