@@ -16,6 +16,19 @@ struct PromotedGames : testing::Test {
     TestServer server{"", content.path};
 };
 
+TEST_F(PromotedGames, MayStandTwiceInARound) {
+    ASSERT_TRUE(UnencryptedFileSystem(content.path + "/settings")
+                    .SaveFile("st.cross-promo-settings-model.v1.json",
+                              R"({"Priority": 1, "BadgeCycleSequence": {"IdSequence": ["tide", "tide", "parcel"]}})"));
+    OnlineSession session(device.path, server.settings);
+    session.Connect();
+    IPromotedGames& games = *HomeServices::Current().promotedGames;
+    session.StepUntil([&] { return games.GetCrossPromoSequence().size() == 2; });
+    std::string round;
+    for (int i = 0; i < 6; ++i) round += games.GetNextCrossPromo()->id + " ";
+    EXPECT_EQ(round, "tide tide parcel tide tide parcel ");
+}
+
 TEST_F(PromotedGames, ThoseWithPicturesTakeTurnsAndArePressed) {
     auto next = [] { return HomeServices::Current().promotedGames->GetNextCrossPromo()->id; };
     {
