@@ -17,9 +17,16 @@ struct PromotedGames : testing::Test {
 };
 
 TEST_F(PromotedGames, MayStandTwiceInARound) {
+    Json settings = {{"Priority", 1},
+                     {"PopupSequence", {{"IdSequence", {"tide", "parcel"}}}},
+                     {"BadgeCycleSequence", {{"IdSequence", {"tide", "tide", "parcel"}}}}};
+    for (const std::string game : {"tide", "parcel"})
+        settings["CrossPromoLibrary"].push_back({{"Id", game},
+                                                 {"AndroidAppBundleId", game},
+                                                 {"AndroidStoreUrl", "https://www.brevlin.test/games/" + game},
+                                                 {"OtaContentFileName", fmt::format("promotion-{}-zip", game)}});
     ASSERT_TRUE(UnencryptedFileSystem(content.path + "/settings")
-                    .SaveFile("st.cross-promo-settings-model.v1.json",
-                              R"({"Priority": 1, "BadgeCycleSequence": {"IdSequence": ["tide", "tide", "parcel"]}})"));
+                    .SaveFile("st.cross-promo-settings-model.v1.json", PrintJson(settings)));
     OnlineSession session(device.path, server.settings);
     session.Connect();
     IPromotedGames& games = *HomeServices::Current().promotedGames;
