@@ -14,7 +14,8 @@
 void PiggyBankEventController::UpdateSettings() {
     settings = game.remoteSettings.GetDataModelCopy<PiggyBankSettingsModel>();
     for (const std::string& complaint : settings.Check()) Log(LogLevel::Warn, complaint);
-    for (const PiggyBankData& bank : settings.PiggyBanks) artFolders.Request(bank.OtaContentFileName);
+    for (const PiggyBankData& bank : settings.PiggyBanks)
+        artFolders.Request(bank.OtaContentFileName, bank.PiggyBankEventId);
 }
 
 // It may be another player's save, or a damaged one.

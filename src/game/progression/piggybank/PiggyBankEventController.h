@@ -85,7 +85,7 @@ private:
 
     const Neighbours neighbours;
     PiggyBankSettingsModel settings;
-    OTAFolders artFolders{neighbours.downloads};
+    OTAFolders artFolders{neighbours.downloads, "Piggy Bank Event", "Piggy Bank Event item"};
     std::optional<PiggyBankData> current;
     PiggyBankSkin skin;
     bool wasForSale = false;
