@@ -4,6 +4,7 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/framework/widgets/HoldDownButton.h"
 #include "game/framework/widgets/ListView.h"
+#include "game/framework/widgets/RankView.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/menu/pages/TabBarIconPresenter.h"
 #include "game/menu/pages/TabBarIconView.h"
@@ -16,6 +17,7 @@
 #include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
 #include "game/social/clans/popups/ClanTeamInfoPopup.h"
 #include "game/social/clans/popups/ClansErrorPopup.h"
+#include "game/social/profile/popups/PlayerProfilePopup.h"
 #include "game/startup/routine/InitializationController.h"
 #include "packages/profanityfilterservice/MuteService.h"
 #include "server/features/ClanGifts.h"
@@ -144,15 +146,46 @@ TEST_F(Clans, AreFoundedAndPaidOnceThoughTheAnswerIsLost) {
     phone->logged.Take();
 }
 
+TEST_F(Clans, AMembersRowOffersHisProfileInWhichTheLeaderCanRemoveHim) {
+    Start();
+    const ClanDataModel clan = OpenClan();
+    ASSERT_EQ(Await(Controller().JoinClan(clan, "")), ClanOutcome::Done);
+    server.With(
+        [&, me = Phone::Id()](World& world) { world.db.Run("UPDATE clans SET owner = ? WHERE id = ?", me, clan.id); });
+    Refresh();
+    Controller().MarkLatestClanStateChangeAsShown();
+    OpenPage();
+    phone->Until("the tabs of a member", [] {
+        return Page().Object().Find("myClanTab")->IsActive() && Page().Object().Find("myClanTab")->IsInteractable();
+    });
+    Page().Object().Find("myClanTab")->Get<Button>()->Press();
+    SceneObject& page = *Page().Object().Find("myClanPage");
+    Ref<RankView> other;
+    phone->Until("the other members", [&] {
+        for (const Ref<RankView>& row : page.GetAll<RankView>())
+            if (row->Object().Find("rankCard")->Get<Image>()->picture != "card-on") other = row;
+        return bool(other);
+    });
+    other->Object().Get<Button>()->Press();
+    EXPECT_FALSE(CurrentPopup());
+    page.Find("tooltipFirst")->Get<Button>()->Press();
+    phone->Until("the profile", [] { return CurrentPopup() && CurrentPopup()->IsAtRest(); });
+    EXPECT_TRUE(phone->Find("PlayerProfilePopup leaderButtons")->IsActive());
+    PlayerProfilePopup::OpenFor(FindClanMember(Controller().CurrentClanMembers(), clan.owner)->Profile);
+    phone->Wait(1);
+    EXPECT_FALSE(CurrentPopup()->Object().Find("leaderButtons")->IsActive()) << "elsewhere he is no member";
+}
+
 TEST(ClanRules, StayAsTheyAreWhenTheServerChangesOnlyOne) {
     TemporaryFolder device, content;
-    ASSERT_TRUE(UnencryptedFileSystem(content.path + "/settings")
-                    .SaveFile("qj.clan-settings-model.v2.json", R"({"Priority": 1, "unlockLevel": 3})"));
+    ASSERT_TRUE(
+        UnencryptedFileSystem(content.path + "/settings")
+            .SaveFile("qj.clan-settings-model.v2.json", R"({"Priority": 1, "unlockLevel": 3, "clanCreationCost": 0})"));
     TestServer server("", content.path);
     Phone phone(device, server);
     const ClanSettingsModel& rules = SocialServices::Current().clans->Settings();
     phone.Until("the server's rule", [&] { return rules.unlockLevel == 3; });
-    EXPECT_EQ(rules.clanCreationCost, 150);
+    EXPECT_EQ(rules.clanCreationCost, 0) << "founding is free";
     EXPECT_EQ(rules.clanRequestCheckCooldown, 30);
 }
 
