@@ -126,7 +126,7 @@ void CardLayout::AddMethod(CardPage& page) {
             // A step that is higher than a whole page is cut, or it would come back on each page.
             if (row + text.Height() > lastRow && row > 106) return;
             const bool isNumber = std::ranges::all_of(step.label, [](unsigned char c) { return std::isdigit(c); });
-            page.Write(Wrap(isNumber ? step.label + " -" : step.label, 12, 40), x - 40, row - 2, black,
+            page.Write(Wrap(isNumber ? step.label + " -" : step.label, 12, 40), x - 42, row - 2, black,
                        CardPage::Align::End);
             page.Write(text, x, row, black);
             row += text.Height() + 6;
