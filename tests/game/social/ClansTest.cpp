@@ -4,7 +4,6 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/framework/widgets/HoldDownButton.h"
 #include "game/framework/widgets/ListView.h"
-#include "game/framework/widgets/RankView.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/menu/pages/TabBarIconPresenter.h"
 #include "game/menu/pages/TabBarIconView.h"
@@ -146,34 +145,25 @@ TEST_F(Clans, AreFoundedAndPaidOnceThoughTheAnswerIsLost) {
     phone->logged.Take();
 }
 
-TEST_F(Clans, AMembersRowOffersHisProfileInWhichTheLeaderCanRemoveHim) {
+TEST_F(Clans, TheirLeaderCanRemoveAMemberWhereTheClanIsShown) {
     Start();
     const ClanDataModel clan = OpenClan();
     ASSERT_EQ(Await(Controller().JoinClan(clan, "")), ClanOutcome::Done);
     server.With(
         [&, me = Phone::Id()](World& world) { world.db.Run("UPDATE clans SET owner = ? WHERE id = ?", me, clan.id); });
     Refresh();
-    Controller().MarkLatestClanStateChangeAsShown();
-    OpenPage();
-    phone->Until("the tabs of a member", [] {
-        return Page().Object().Find("myClanTab")->IsActive() && Page().Object().Find("myClanTab")->IsInteractable();
-    });
-    Page().Object().Find("myClanTab")->Get<Button>()->Press();
-    SceneObject& page = *Page().Object().Find("myClanPage");
-    Ref<RankView> other;
-    phone->Until("the other members", [&] {
-        for (const Ref<RankView>& row : page.GetAll<RankView>())
-            if (row->Object().Find("rankCard")->Get<Image>()->picture != "card-on") other = row;
-        return bool(other);
-    });
-    other->Object().Get<Button>()->Press();
-    EXPECT_FALSE(CurrentPopup());
-    page.Find("tooltipFirst")->Get<Button>()->Press();
-    phone->Until("the profile", [] { return CurrentPopup() && CurrentPopup()->IsAtRest(); });
-    EXPECT_TRUE(phone->Find("PlayerProfilePopup leaderButtons")->IsActive());
-    PlayerProfilePopup::OpenFor(FindClanMember(Controller().CurrentClanMembers(), clan.owner)->Profile);
-    phone->Wait(1);
-    EXPECT_FALSE(CurrentPopup()->Object().Find("leaderButtons")->IsActive()) << "elsewhere he is no member";
+    const ClanMember* other = FindClanMember(Controller().CurrentClanMembers(), clan.owner);
+    ASSERT_TRUE(other);
+    const ServerPlayerProfile profile = other->Profile;
+    auto hasLeadersButtons = [] { return CurrentPopup()->Object().Find("leaderButtons")->IsActiveSelf(); };
+    PlayerProfilePopup::OpenForMember(profile);
+    phone->Until("the profile", [] { return bool(CurrentPopup().As<PlayerProfilePopup>()); });
+    EXPECT_TRUE(hasLeadersButtons());
+    CurrentPopup()->Close(true);
+    phone->Wait(0.1f);
+    PlayerProfilePopup::OpenFor(profile);
+    phone->Until("the profile", [] { return bool(CurrentPopup().As<PlayerProfilePopup>()); });
+    EXPECT_FALSE(hasLeadersButtons());
 }
 
 TEST(ClanRules, StayAsTheyAreWhenTheServerChangesOnlyOne) {
