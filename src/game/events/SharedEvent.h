@@ -87,7 +87,7 @@ struct QJBaseEventSaveData : Described {
 class SharedEvent : public LiveEvent, public ILevelResultListener {
 public:
     static constexpr auto CollectibleId = "collectable-item";  // how each event's data calls what it collects
-    SharedEvent(EventService& service, const EventSurroundings& game) : LiveEvent(service), game(game) {}
+    SharedEvent(EventService& service, const EventSurroundings& game);
     ~SharedEvent() override;
 
     // ---- What its type is ----

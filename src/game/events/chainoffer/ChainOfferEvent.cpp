@@ -196,8 +196,10 @@ void ChainOfferEvent::TakeFreeOffer(const std::string& rewardId) {
         Pay(rewardId, offer->Rewards, RewardType::eChainOfferEvent, [&] { NoteTaken(*offer); });
 }
 
+// Nor does the chain stop at what only a later build can pay.
 void ChainOfferEvent::TakeUpClaims() {
-    while (CurrentOffer() && IsPaidElsewhere(CurrentOffer()->RewardId))
+    while (CurrentOffer()
+           && (IsPaidElsewhere(CurrentOffer()->RewardId) || !game.payouts->CanPayAnyOf(CurrentOffer()->Rewards)))
         if (!Items.CollectItemById(CollectibleId, 1)) return;
 }
 

@@ -59,6 +59,10 @@ void CollectShopEvent::OnDataUpdated() {
     if (!CustomPayload().is_object()) throw DataError("it has no shop");
     CollectShopData given;
     EventContent::Read(CustomPayload(), given);
+    for (ShopItemPack& pack : given.ShopItemPacks)
+        for (auto* items : {&pack.PackItems, &pack.RewardItems})
+            std::erase_if(*items,
+                          [this](const auto& item) { return !game.payouts->CanPayAnyOf({item.ToRewardPayout()}); });
     data = std::move(given);
 }
 

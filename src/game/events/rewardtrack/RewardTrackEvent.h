@@ -50,6 +50,7 @@ public:
     std::string GetCollectibleSprite() const override { return Picture("InGameCollectibleImageRel"); }
     void GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const override;
     Routine ShowCollected(Ref<EventMedallion> medallion) override;
+    std::vector<RewardCredit> PayCompletedTiers();  // those that home has yet to show
 
     // ---- For testers ----
     void ChangeCurrency(int change, bool isToBeShown);
@@ -74,7 +75,6 @@ private:
     bool IsAnyJoined() const;
 
     void OpenMainPopup(const std::string& context);
-    std::vector<RewardCredit> PayCompletedTiers();
     std::vector<RewardCredit> PayAndShowProgress(Ref<EventMedallion> medallion);
     void SetUnprocessed(int count);
     RewardTrackEventSaveData& Saved() const { return GetSavedDataOfType<RewardTrackEventSaveData>(); }
