@@ -249,7 +249,8 @@ void SharedEvent::TakeUpClaims() {
 }
 
 bool SharedEvent::TryPayCoins(int price, int purchase) const {
-    const std::string receipt = fmt::format("{}/purchase-{}/{}", Id(), purchase, price);
+    const std::string receipt =
+        fmt::format("{}/purchase-{}-{}/{}", Id(), service.PlayerState.deviceId(), purchase, price);
     return price == 0 || game.inventory->TryPayOnce({"Coin", price}, receipt);
 }
 

@@ -72,14 +72,13 @@ struct AddingCollectibles {
     bool isSilent = false;  // home flies nothing, and no double reward counts: for what was bought, say
 };
 
-struct QJBaseEventSaveData : Described {
+struct QJBaseEventSaveData : EventRecord {
     static constexpr auto Name = "QJBaseEventSaveData";
-    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     std::map<std::string, int> UnprocessedCollectibles;  // which home has yet to fly to the medallion
     int cachedScore = 0;
-    void Describe(Fields& fields) override {
-        fields("UnprocessedCollectibles", UnprocessedCollectibles);
-        fields("cachedScore", cachedScore);
+    void List(RecordMembers& members) override {
+        members.NotShown("UnprocessedCollectibles", UnprocessedCollectibles);
+        members.Grows("cachedScore", cachedScore);
     }
 };
 

@@ -8,6 +8,8 @@
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.EventService.EventService");
 
 EventService::EventService(Surroundings given) : surroundings(given) {
+    PlayerState.deviceId = [game = surroundings.gameManagerService] { return game->PlayerStateService.DeviceId(); };
+    PlayerState.now = [this] { return Now(); };
     surroundings.gameManagerService->PlayerStateService.RegisterDataProvider(&PlayerState);
     surroundings.dlcService->OnEventManifestUpdated.Add(this, &EventService::RequestDownloads);
 }

@@ -109,6 +109,7 @@ TEST_F(HomeRewards, AWaitingRewardWhosePopupIsClosedUnopenedIsOfferedOnceAVisit)
 TEST_F(HomeRewards, TheCoinsOfAHardLevelArePaidOnceAndShownEvenIfTheSceneIsLeft) {
     const int before = player.Inventory.GetQuantity("Coin");
     player.Model<PlayerBehaviour>()->UnclaimedLevelMultiplierCoinReward = 50;
+    player.Model<PlayerBehaviour>()->LevelMultiplierReceipt = "multiplier:7";
     OpenHome();
     ASSERT_TRUE(WaitFor([&] { return player.Inventory.GetQuantity("Coin") == before + 50; }));
     EXPECT_EQ(player.Inventory.GetShownQuantity("Coin"), before);

@@ -8,10 +8,10 @@
 using enum EventStateCategory;
 
 namespace {
-struct PicnicSaveData : Described {
+struct PicnicSaveData : EventRecord {
     static constexpr auto Name = "PicnicSaveData";
     int Guests = 0;
-    void Describe(Fields& fields) override { fields("Guests", Guests); }
+    void List(RecordMembers& members) override { members.Latest("Guests", Guests); }
 };
 
 struct PicnicEvent : LiveEvent {

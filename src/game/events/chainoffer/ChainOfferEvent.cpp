@@ -17,10 +17,10 @@
 #include "game/shop/purchases/IAPManager.h"
 #include "game/shop/sales/SalesController.h"
 
-void ChainOfferEventSaveData::Describe(Fields& fields) {
-    fields("HasShownEventCompletedPopup", HasShownEventCompletedPopup);
-    fields("AutomaticPopupTimestamp", AutomaticPopupTimestamp);
-    fields("LastChanceShown", LastChanceShown);
+void ChainOfferEventSaveData::List(RecordMembers& members) {
+    members.Grows("HasShownEventCompletedPopup", HasShownEventCompletedPopup);
+    members.StaysHere("AutomaticPopupTimestamp", AutomaticPopupTimestamp);
+    members.Grows("LastChanceShown", LastChanceShown);
 }
 
 EventKeys ChainOfferEvent::Keys() const {

@@ -2,14 +2,13 @@
 #include "EventTiers.h"
 #include "game/events/SharedEvent.h"
 
-struct RewardTrackEventSaveData : Described {
+struct RewardTrackEventSaveData : EventRecord {
     static constexpr auto Name = "RewardTrackEventSaveData";
-    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     bool IsTerminated = false;  // it is over for this player
     bool Entered = false;       // the player has seen its start, and takes part
-    void Describe(Fields& fields) override {
-        fields("IsTerminated", IsTerminated);
-        fields("Entered", Entered);
+    void List(RecordMembers& members) override {
+        members.StaysHere("IsTerminated", IsTerminated);  // on the other device tiers may still be unpaid
+        members.Grows("Entered", Entered);
     }
 };
 
