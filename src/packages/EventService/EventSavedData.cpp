@@ -34,8 +34,7 @@ public:
     }
     std::vector<int> HowFar(int place) const {
         std::vector<int> each;
-        At(place).type->each(At(place).value,
-                             [&](auto&, void* part) { each.push_back((*this)[place].howFar(part)); });
+        At(place).type->each(At(place).value, [&](auto&, void* part) { each.push_back((*this)[place].howFar(part)); });
         return each;
     }
     // Whether this is a member of a card that the other device has not got.

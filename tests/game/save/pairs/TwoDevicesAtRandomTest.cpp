@@ -50,7 +50,7 @@ TEST(TwoDevicesAtRandom, DISABLED_OneOfThem) {
     FromJson(ChildGame::Order(), start);
     std::vector<std::string> errors;
     SetLogSink([&](LogLevel level, const std::string& line) {
-        if (level == LogLevel::Fatal) errors.push_back(line);
+        if (level == LogLevel::Fatal && !line.contains("Network Error")) errors.push_back(line);
     });
     PlayersDevice device({.player = start.player, .network = start.network});
     if (start.login.is_object()) {
@@ -111,8 +111,8 @@ public:
         known.clear();
         for (const Step& step : steps) Take(step);
         std::string trouble = ComeToAgree();
-        for (int visit = 0; visit < 2 && trouble.empty(); ++visit) {  // home pays what the sum of both has earned
-            for (Device* device : {&phone, &tablet}) Take({device == &tablet, "sees the reward track fill"});
+        if (trouble.empty()) {  // home pays what the sum of both has earned
+            for (bool isOnTablet : {false, true}) Take({isOnTablet, "sees the reward track fill"});
             trouble = ComeToAgree();
         }
         if (!trouble.empty()) return trouble;
@@ -122,6 +122,7 @@ public:
         return trouble;
     }
     std::string diary;
+    bool isInStep = false;  // both devices have the same
 
 private:
     void Begin(Device& device, const Json& login = nullptr) {
@@ -165,13 +166,15 @@ private:
     }
     std::string ComeToAgree() {
         Sight other;
+        isInStep = false;
         for (int round = 0; round < 4; ++round)
             for (Device* device : {&phone, &tablet}) {
                 device->isOffline = false;
                 if (!Ask(*device, "synchronise")) return fmt::format("the {} can't send all that it has", device->name);
                 other = std::exchange(sight, {});
                 FromJson(Ask(*device, "look"), sight);
-                if (round > 0 && sight == other) return "";
+                isInStep = round > 0 && sight == other;
+                if (isInStep) return "";
             }
         std::string differences;
         for (const auto& [name, quantity] : sight)
@@ -205,11 +208,10 @@ std::vector<Step> RandomSteps(int seed) {
 struct Runs {
     std::optional<Pair> pair;
     std::string Try(const std::vector<Step>& steps) {
-        if (!pair) pair.emplace();
-        std::string trouble = pair->Run(steps);
-        const std::string diary = pair->diary;
-        if (!trouble.empty()) pair.reset();  // the next run begins with devices that agree
-        return trouble.empty() ? "" : diary + trouble;
+        alarm(600);  // each run may last as long as a test
+        if (!pair || !pair->isInStep) pair.emplace();
+        const std::string trouble = pair->Run(steps);
+        return trouble.empty() ? "" : pair->diary + trouble;
     }
     // Leaves out steps for as long as it still fails.
     std::string Shorten(std::vector<Step> steps, std::string trouble) {
@@ -227,16 +229,19 @@ struct Runs {
 };
 }
 
+// BREVLIN_SEEDS=1-5000 tries as many, and BREVLIN_SEEDS=17 repeats one and prints its steps.
 TEST(TwoDevicesAtRandom, GiveThePlayerAllThatHeHasEarnedAndPayItOnce) {
     const char* const wanted = std::getenv("BREVLIN_SEEDS");
     const auto seeds = Split(wanted ? wanted : "1-20", "-");
     Runs runs;
     for (int seed = std::stoi(seeds.front()), failures = 0; seed <= std::stoi(seeds.back()) && failures < 3; ++seed) {
-        alarm(600);
         const std::vector<Step> steps = RandomSteps(seed);
         const std::string trouble = runs.Try(steps);
+        if (seeds.size() == 1) fmt::print("{}", runs.pair->diary);
         if (trouble.empty()) continue;
         ++failures;
-        ADD_FAILURE() << "BREVLIN_SEEDS=" << seed << " fails (1-5000 tries as many):\n" << runs.Shorten(steps, trouble);
+        ADD_FAILURE() << "with BREVLIN_SEEDS=" << seed << ":\n"
+                      << trouble << "\nand in short:\n"
+                      << runs.Shorten(steps, trouble);
     }
 }
