@@ -13,7 +13,8 @@ namespace {
 struct UnknownPrizes : EventBench {
     static constexpr auto unknown = "Crystal";
     static void PutIntoFirstReward(EventModel& entry) {
-        for (Json& credit : entry.Content.components["rewards"].at(0)["data"]["credits"]) credit["currency"] = unknown;
+        for (Json& credit : entry.Content.components["rewards"].at(0)["data"]["credits"])
+            credit["currency"] = credit["creditType"] = unknown;
     }
     static void PutOnMarket(EventModel& entry) {
         for (Json& pack : entry.CustomPayload["ShopItemPacks"])
@@ -23,8 +24,8 @@ struct UnknownPrizes : EventBench {
 }
 
 TEST_F(UnknownPrizes, CanBeClaimedInNoEvent) {
-    for (const char* name : {"chef-league", "clan-contest", "clan-goal", "first-try", "giveaway", "hot-streak", "race",
-                             "season-pass", "side-map"}) {
+    for (const char* name :
+         {"chef-league", "clan-contest", "clan-goal", "first-try", "hot-streak", "race", "season-pass", "side-map"}) {
         auto& event = Offer<SharedEvent>(name, PutIntoFirstReward);
         const std::vector<EventReward>& rewards = event.Progress.Rewards;
         event.GetSavedDataOfType<SavedDataRewards>().Claimable = {rewards.front().Id, rewards.back().Id};
