@@ -44,8 +44,8 @@ public:
     Event<const SaveDictionary&> OnServerHolds;                  // this save, after a merge or an upload
     bool IsUploadBlocked() { return client.IsUploadBlocked(); }  // for the rest of this run
     std::string DeviceId() { return client.DeviceId(); }
-    Task<std::optional<SaveDictionary>> FetchServersSave();      // without merging it; nothing if the call fails
-    Event<> OnReloadRequired;                                    // a merge has brought what the screens do not show
+    Task<std::optional<SaveDictionary>> FetchServersSave();  // without merging it; nothing if the call fails
+    Event<> OnReloadRequired;                                // a merge has brought what the screens do not show
 
 private:
     PlayerStatePtr ReadState(const Json& document) override;

@@ -44,8 +44,8 @@ public:
     void Clear() override;
 
     EventSavedData& GetOrCreateEventData(const std::string& eventId) { return eventData[eventId]; }
-    // For what is not this device's own deed.  What `change` does to amounts counts once under this name, however many of
-    // the player's devices do it, and to the latest members less than what another device has done since.
+    // For what is not this device's own deed.  What `change` does to amounts counts once under this name, however many
+    // of the player's devices do it, and to the latest members less than what another device has done since.
     void ChangeOnce(const std::string& eventId, const std::string& name, const std::function<void()>& change);
     void PurgeUnreferencedData(const std::vector<std::string>& listedIds);
 

@@ -9,8 +9,9 @@ static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.EventService.Li
 
 LiveEvent::LiveEvent(EventService& service)
     : Inbox([this]() -> EventSavedData& { return SavedData(); }),
-      Items(Components, [this]() -> EventSavedData& { return SavedData(); },
-            [this](const auto& change) { AddsUpDevices() ? change() : ChangeOnce("", change); }),
+      Items(
+          Components, [this]() -> EventSavedData& { return SavedData(); },
+          [this](const auto& change) { AddsUpDevices() ? change() : ChangeOnce("", change); }),
       Progress(*this),
       service(service) {}
 

@@ -55,7 +55,7 @@ public:
     ProgressModule Progress;
     TaskManager Tasks;
     Ref<LeaderboardModule> Leaderboard;  // where the event ranks its players; most have none
-    bool CollectItemById(const std::string& itemId, unsigned amount);  // which is news, too
+    bool CollectItemById(const std::string& itemId, unsigned amount);                     // which is news, too
     void ChangeOnce(const std::string& name, const std::function<void()>& change) const;  // see EventsPlayerState
     // Who adds up what the player's devices have collected.  If not the save's merge (a server does, or it counts steps
     // of which two devices may take the same), the higher number counts.

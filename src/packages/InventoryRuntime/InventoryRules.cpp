@@ -93,8 +93,7 @@ int InventoryRules::UnlistedAllocation(const InventoryState& local, const std::s
 int InventoryRules::Replayed(const ItemInstance& incoming, std::int64_t change, const InventoryState& local) const {
     const int quantity = catalog.QuantityOf(incoming, now);
     const ItemInstance* own = local.Find(incoming.DefinitionID);
-    if (own && timeLimitedItems.contains(incoming.DefinitionID))
-        return ReplayedEnd(incoming, own->RawQuantity, local);
+    if (own && timeLimitedItems.contains(incoming.DefinitionID)) return ReplayedEnd(incoming, own->RawQuantity, local);
     const int sum = std::max(ClampToInt(quantity + change), 0);
     const ItemDefinition* definition = catalog.Find(incoming.DefinitionID);
     return definition ? definition->EnsureQuantityConstraints(sum) : sum;

@@ -59,7 +59,7 @@ public:
 
     // Only fetches.  Another player's id needs that player's session in the dispatcher.
     Task<GetRemotePlayerStateResult> GetRemote(std::string playerId = "");
-    Json GetLocalData();  // null when there is none
+    Json GetLocalData();                                 // null when there is none
     std::string DeviceId() { return store.DeviceId(); }  // by which the player's other devices know this one
     std::string GetLocalETag() { return store.Stamp().Etag; }
     std::uint64_t GetLocalUpdatedAt() { return store.Stamp().UpdatedAt; }

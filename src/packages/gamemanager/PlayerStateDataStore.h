@@ -41,9 +41,9 @@ public:
           encryptedFileSystem(std::move(encryptedFileSystem)) {}
     ~PlayerStateDataStore() { Finish(); }
 
-    PlayerStateStamp& Stamp();                   // a change reaches the disk with the next write
-    // Tells the player's devices apart.  A copied folder is another one, and so is a device that has lost its save: what
-    // it did before then counts beside what it does from there on.
+    PlayerStateStamp& Stamp();  // a change reaches the disk with the next write
+    // Tells the player's devices apart.  A copied folder is another one, and so is a device that has lost its save:
+    // what it did before then counts beside what it does from there on.
     std::string DeviceId();
     Write Latest();                              // its text is empty when there is no copy
     Write Save(std::function<Json()> document);  // `document` is called on the writing thread

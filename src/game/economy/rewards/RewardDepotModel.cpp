@@ -41,8 +41,8 @@ static int DepotIdOf(const Reward& reward) { return std::max(reward.set, reward.
 static bool WasOpenedLongAgo(const RewardDepotModel& copy, const Reward& reward) {
     const bool hasForgotten = copy.Redeemed.size() >= redeemedRewardsKept;
     return hasForgotten && !reward.uniqueId.empty()
-        && std::ranges::none_of(copy.Rewards, [&](const Reward& each) { return each.uniqueId == reward.uniqueId; })
-        && DepotIdOf(reward) < std::ranges::min(std::views::values(copy.Redeemed));
+           && std::ranges::none_of(copy.Rewards, [&](const Reward& each) { return each.uniqueId == reward.uniqueId; })
+           && DepotIdOf(reward) < std::ranges::min(std::views::values(copy.Redeemed));
 }
 
 static bool HoldsEqualReward(const std::vector<Reward>& rewards, const Reward& wanted) {
@@ -86,7 +86,7 @@ MergeResult RewardDepotModel::Merge(const RewardDepotModel& other) {
     TakeLargerByKey(Redeemed, other.Redeemed);
     std::erase_if(Rewards, [&](const Reward& reward) {
         return Redeemed.contains(reward.uniqueId) || WasOpenedLongAgo(other, reward)
-            || HoldsOtherForm(other.Rewards, reward);
+               || HoldsOtherForm(other.Rewards, reward);
     });
 
     // Ours moves, not the server's: the other device must find its reward where it left it, or it would keep it twice.

@@ -14,7 +14,7 @@ struct BingoEventSaveData : EventRecord {
     bool AlreadyShowedEventStartedPopup = false, AlreadyShowedEventEndedPopup = false, AlreadyShowedLastChance = false;
     DateTime NextAvailableAd;
     std::string CachedSegmentID;
-    int BingoBoardRngSeed = -1;  // below 0: there is no card yet
+    int BingoBoardRngSeed = -1;                          // below 0: there is no card yet
     int AvailableCurrencyInShop = 0, PurchasesMade = 0;  // the latter on this device
     DateTime NextAvailableShopRestock;
     bool UseOldBoardGenerationMethod = true;  // for the seeds of saves that don't know this field

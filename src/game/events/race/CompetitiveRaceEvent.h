@@ -44,7 +44,7 @@ public:
     CompetitiveRaceEventSaveData& Saved() const { return GetSavedDataOfType<CompetitiveRaceEventSaveData>(); }
 
     bool CanStartRace() const;
-    std::vector<RewardPayout> StartRace();  // gives the gift that it has paid
+    std::vector<RewardPayout> StartRace();     // gives the gift that it has paid
     std::optional<int> UnclaimedRace() const;  // the first that was won and whose chest is closed
     bool HasUnclaimedRewards() const { return UnclaimedRace().has_value(); }
     Task<> PresentPrize();

@@ -11,7 +11,7 @@ struct SideMapEventSaveData : EventRecord {
     int SideMapLives = -1;  // none were given yet
     std::int64_t TimeOfLastLifeRegenerationCheck = -1, TimeOfLifeDeductionPromise = -1, TimeOfLastAdShopItemClaim = -1;
     bool AlreadyShowedEventEndedPopup = false, FirstEntryDialoguePlayed = false, IntroDialoguePlayed = false;
-    std::map<std::string, bool> MilestoneDialogues;  // by level
+    std::map<std::string, bool> MilestoneDialogues;   // by level
     int LivesAvailableInShop = 0, PurchasesMade = 0;  // the latter on this device
     DateTime ShopRestockDate;
     int LastLevelIndicated = -1;  // where the player's pin stands on the map
