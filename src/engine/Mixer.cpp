@@ -32,6 +32,9 @@ void Mixer::Open() {
     if (Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 512, nullptr, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) != 0) {
         LogOnce(LogLevel::Warn, fmt::format("there is no sound: {}", SDL_GetError()));
         if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // the next try chooses its driver anew
+        // From now on only a sound server is looked for.  A look for a device without one takes long, and ALSA fills
+        // the terminal with its errors.
+        SDL_SetHint(SDL_HINT_AUDIODRIVER, "pulseaudio,pipewire");
         return;
     }
     isOpen = true;

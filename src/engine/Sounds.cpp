@@ -58,9 +58,9 @@ void Sounds::LookForDevice() {
     if (!isMissing || !nextLookForDevice || clock < *nextLookForDevice) return;
     nextLookForDevice = clock + pause;
     mixer.Close();
+    voices.clear();
     mixer.Open();
     if (!mixer.IsOpen()) return;
-    voices.clear();
     for (Entry* entry : entries | std::views::values)
         if (entry) entry->clips.clear();  // in the form of the device before
     BeginMusic();

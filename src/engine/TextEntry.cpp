@@ -43,8 +43,11 @@ void TextEntry::SetFocus(bool focused) {
         for (auto& other : engine.Root().GetAll<TextEntry>())
             if (other && other != self) other->SetFocus(false);
     bool wasFocused = std::exchange(isFocused, focused);
+    const std::string before = text;
+    if (wasFocused && !focused) Take({.typed = std::exchange(engine.input.composed, "")});  // the keyboard drops it
     if (focused || wasFocused) engine.keyboardWanted.Raise(focused);  // also again: the player may have put it away
     if (self) isMarked = false;
+    if (self && text != before) changed.Raise(text);
     if (focused == wasFocused || !self) return;
     restTime = 0;
     composed.clear();

@@ -19,6 +19,7 @@ struct [[maybe_unused]] IgnoreLeaks {};
 struct Window::State {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
+    bool hasAppeared = false;
     std::unique_ptr<Renderer> renderer;  // none: the context was lost for good
     SlowMotion slowMotion;
     std::vector<std::optional<SDL_FingerID>> fingers;  // by the number that the game sees
@@ -151,12 +152,11 @@ void Window::State::Draw(const Painter& painter, Vec2 pixels) {
 }
 
 void Window::Show(const Painter& painter) {
-    const bool isHidden = SDL_GetWindowFlags(state->window) & SDL_WINDOW_HIDDEN;
-    if (!state->renderer || (isHidden && painter.shapes.empty())) return;
+    if (!state->renderer || (!state->hasAppeared && painter.shapes.empty())) return;
     state->MakeCurrent();
     const Vec2 pixels = state->Pixels();
     state->Draw(state->slowMotion.Hold(painter, pixels.x / painter.Canvas().width), pixels);
-    if (isHidden) SDL_ShowWindow(state->window);
+    if (!std::exchange(state->hasAppeared, true)) SDL_ShowWindow(state->window);
     SDL_GL_SwapWindow(state->window);
     if (glGetError() != GL_CONTEXT_LOST) return;
     state->StopDrawing();
@@ -265,8 +265,15 @@ void Window::SetIcon(const Picture& icon) {
 }
 
 void Window::ShowKeyboard(bool isShown) {
-    state->composed.clear();  // nobody tells that it has come to nothing
-    isShown ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (isShown) {
+        SDL_StartTextInput();
+        SDL_PumpEvents();  // some input methods still send what they were composing before
+        SDL_FlushEvent(SDL_TEXTINPUT);
+    } else {
+        state->composed.clear();  // the text entry has taken it
+        SDL_ClearComposition();
+        SDL_StopTextInput();
+    }
 }
 
 void Window::PlaceTextInput(Rect caret) {
@@ -367,7 +374,6 @@ bool Window::State::Take(const SDL_Event& event, Input& input) {
         switch (event.window.event) {
         case SDL_WINDOWEVENT_MINIMIZED: input.isPaused = true; break;
         case SDL_WINDOWEVENT_SHOWN:
-        case SDL_WINDOWEVENT_MAXIMIZED:
         case SDL_WINDOWEVENT_RESTORED: input.isPaused = false; break;
         case SDL_WINDOWEVENT_FOCUS_GAINED: input.isFocused = true; break;
         case SDL_WINDOWEVENT_FOCUS_LOST:

@@ -90,11 +90,16 @@ TEST_F(Speaker, PlaysUntilSwitchedOff) {
 
 TEST_F(Speaker, PlaysOnWhenTheSoundServerHasRestarted) {
     engine.sounds.Play("music/main_menu");
+    engine.sounds.Play("ui/coinShop_sparkleLoop");
     EXPECT_TRUE(Becomes(true));
     SDL_Event removed{.adevice = {.type = SDL_AUDIODEVICEREMOVED, .timestamp = 0, .which = 2, .iscapture = 0}};
     SDL_PushEvent(&removed);
     Mix_SetPostMix(nullptr, nullptr);
+    SDL_setenv("SDL_AUDIODRIVER", "none", 1);
     engine.Step();
+    for (bool isMuted : {true, false}) engine.sounds.SetMuted(MuteAudioType::Sfx, isMuted);  // while it is gone
+    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+    engine.Step(10);
     Listen();
     EXPECT_TRUE(Becomes(true));
 }

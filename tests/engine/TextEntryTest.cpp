@@ -122,8 +122,10 @@ TEST(TextEntry, ShowsUnderlinedWhatIsStillBeingComposed) {
     EXPECT_NEAR(entry.underline->Bounds().x, end, 1);
     EXPECT_NEAR(entry.underline->Bounds().Max().x, entry.caret->Position().x, 1);
     EXPECT_EQ(caret, entry.caret->Bounds());
+    std::string told;
+    entry.changed.Add(&entry, [&told](std::string text) { told = text; });
     entry.SetFocus(false);
-    EXPECT_EQ(entry.label->Words(), "맛있는 ");
+    EXPECT_EQ(entry.label->Words() + "|" + told, "맛있는 수ㅍ|맛있는 수ㅍ") << "a tap elsewhere costs no syllable";
 }
 
 TEST(TextEntry, BringsTheKeyboardWhileOneOfThemIsWrittenIn) {

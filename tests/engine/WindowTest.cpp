@@ -418,6 +418,24 @@ TEST_F(WindowTest, AFileThatTheScreenNoLongerShowsLeavesMemoryAndComesBack) {
     EXPECT_EQ(showFor(true, 1), "0101ff ") << "read again";
 }
 
+TEST_F(WindowTest, StaysMinimised) {
+    painter.Fill({0, 0, size, size}, {});
+    window->Show(painter);
+    SDL_Window* shown = SDL_GL_GetCurrentWindow();
+    Input input;
+    for (auto [event, isPaused] : {std::pair{SDL_WINDOWEVENT_MINIMIZED, true},
+                                   {SDL_WINDOWEVENT_MAXIMIZED, true},  // as some desktops say of a maximised one
+                                   {SDL_WINDOWEVENT_SHOWN, false}}) {
+        SDL_Event told = {.window = {.type = SDL_WINDOWEVENT, .event = Uint8(event)}};
+        SDL_PushEvent(&told);
+        window->Read(input);
+        EXPECT_EQ(input.isPaused, isPaused) << event;
+    }
+    SDL_HideWindow(shown);
+    window->Show(painter);
+    EXPECT_TRUE(SDL_GetWindowFlags(shown) & SDL_WINDOW_HIDDEN);
+}
+
 TEST(WindowWithoutScreen, IsNone) {
     SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);  // has no OpenGL
     std::string said;

@@ -31,7 +31,9 @@ TEST(ContainerWidgets, SlideInFromTheSide) {
         frames(0.1f);
         controller.ShowWidget(true, note("back "));  // breaks off the way out
         EXPECT_EQ(frames(0.5f), 540);
+        EXPECT_EQ(text.Parent()->alpha, 1);
         controller.DismissWidget(true);
+        EXPECT_EQ(text.Parent()->alpha, 0) << "or a wider window would show it";
         controller.CreateWidget(contents, WidgetPosition::MiddleCentre, {}, SlideInDirection::Left);
         EXPECT_EQ(text.Position().x, -984 / 2);
     }

@@ -85,7 +85,8 @@ TEST_F(Popups, TakeNoPressBeforeAPauseUnlessThePlayerGoesOnTappingForLongAndItCo
          {std::tuple{false, 0.15f, true}, {true, 0.5f, true}, {false, 0.15f, false}, {true, 0.5f, false}}) {
         SceneObject& popup = SceneObject::Create("popup", nullptr, false);
         popup.Add<Animator>().clips.push_back({.name = "Entry", .length = 0.35f, .starts = true});
-        if (isCostly) SceneObject::Create("buy", &popup).Add<Costly>();
+        SceneObject& button = SceneObject::Create("button", &popup);
+        if (isCostly) button.Add<Costly>();
         Popup& controller = popup.Add<Popup>();
         manager->Open(&controller);
         auto tap = [&] {
@@ -100,7 +101,8 @@ TEST_F(Popups, TakeNoPressBeforeAPauseUnlessThePlayerGoesOnTappingForLongAndItCo
         }
         if (pauses) Frames(0.25f);
         for (float time = 0; !pauses && time < 2; time += secondsBetweenTaps) tap();
-        EXPECT_EQ(popup.IsInteractable(), pauses || !isCostly);
+        EXPECT_TRUE(popup.IsInteractable());
+        EXPECT_EQ(button.IsInteractable(), pauses || !isCostly);
         controller.Close(true);
     }
 }

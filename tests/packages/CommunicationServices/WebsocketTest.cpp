@@ -189,20 +189,30 @@ TEST_F(Websocket, NoticesThatNobodyAnswersAnyMore) {
 }
 
 TEST_F(Websocket, FindsAServerByAnyOfItsAddresses) {
-    const std::string place = server->settings.hosts["ws.brevlin.test"];
-    const int port = std::stoi(place.substr(place.find(':') + 1));
-    Listener deadEnd("127.0.0.2", port);
-    deadEnd.DropAll();
-    server->settings.hosts["ws.brevlin.test"] = fmt::format("two.test:{}", port);
+    std::deque<Listener> deadEnds;
+    for (const char* host : {"ws.brevlin.test", "api.brevlin.test"}) {
+        std::string& place = server->settings.hosts[host];
+        const std::string port = place.substr(place.find(':') + 1);
+        deadEnds.emplace_back("127.0.0.2", std::stoi(port)).DropAll();
+        place = "two.test:" + port;
+    }
     sockets.emplace(server->settings);
-    Make("wss://ws.brevlin.test/echo", 1'000'000);
-    EXPECT_TRUE(Await(socket->ConnectAsync()));
+    Make("wss://ws.brevlin.test/echo", WebsocketHandler::defaultConnectTimeoutMilliSeconds);
+    auto connect = socket->ConnectAsync();
+    while (!connect.IsEnded()) BackgroundWork::AwaitNextEnd(1ms), loop.Update(0.001), loop.EndFrame();
+    EXPECT_TRUE(Await(connect)) << "as long as a player waits";
+
+    provider.emplace(server->settings);
+    RequestClock::now = [] { return double(std::time(nullptr)); };
+    HttpRequest request = {.Url = "https://api.brevlin.test/time/now/utc", .TimeoutSeconds = 20};
+    EXPECT_EQ(Await(provider->SendRequest(request)).ErrorResultString, "");
+    RequestClock::now = &DeliberateDelay::Seconds;
 
     Listener other("::1");
     server->settings.hosts["ws.brevlin.test"] = fmt::format("[::1]:{}", other.port);
     sockets.emplace(server->settings);
     Make("wss://ws.brevlin.test/", 1'000'000);
-    auto connect = socket->ConnectAsync();
+    connect = socket->ConnectAsync();
     close(accept(other.handle, nullptr, nullptr));
     EXPECT_FALSE(Await(connect));
 }

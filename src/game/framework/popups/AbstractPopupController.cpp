@@ -56,15 +56,16 @@ bool AbstractPopupController::TakesPresses() const {
 }
 
 Routine AbstractPopupController::WaitUntilItTakesPresses() {
-    static constexpr float longestWait = 3;  // whoever still taps then means the popup, unless it costs him something
-    const bool isCostly = bool(Object().GetInChildren<Costly>());
+    static constexpr float longestWait =
+        3;  // whoever still taps then means the popup, but not what costs him something
     for (float secondsAtRest = 0; !TakesPresses();) {
         co_await NextFrame();
         const float seconds = Engine::Current().delta;
-        if (isAtRest) secondsAtRest += seconds;
-        const bool isTapping = !Engine::Current().input.touches.empty() && (isCostly || secondsAtRest < longestWait);
-        secondsWithoutTouch = isTapping ? 0 : secondsWithoutTouch + seconds;
-        Object().isInteractable = TakesPresses();
+        secondsAtRest = isAtRest ? secondsAtRest + seconds : 0;
+        secondsWithoutTouch = Engine::Current().input.touches.empty() ? secondsWithoutTouch + seconds : 0;
+        Object().isInteractable = TakesPresses() || secondsAtRest >= longestWait;
+        for (auto& costly : Object().GetAll<Costly>(/*inactiveToo=*/true))
+            costly->Object().isInteractable = TakesPresses();
     }
 }
 

@@ -19,6 +19,7 @@ void UIContainerWidget::Initialise(const SceneObject& place, Vec2 offset, SlideI
 void UIContainerWidget::MoveTo(Vec2 place) {
     Object().x = place.x;
     Object().y = place.y;
+    Object().alpha = place == offscreen ? 0 : 1;  // the window may get wider
 }
 
 void UIContainerWidget::Put(Vec2 place, const Callback& onComplete) {

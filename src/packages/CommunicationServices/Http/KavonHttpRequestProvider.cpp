@@ -138,16 +138,13 @@ void KavonHttpRequestProvider::Exchanges::Run(std::stop_token stop) {
 
 int KavonHttpRequestProvider::Exchanges::EndLateAndAborted() {
     std::vector<std::pair<CURL*, CURLcode>> ended;
-    double seconds = 60;
     for (auto& [handle, exchange] : running)
         if (exchange->download && exchange->download->isAborted)
             ended.emplace_back(handle, CURLE_ABORTED_BY_CALLBACK);
         else if (exchange->SecondsLeft() <= 0)
             ended.emplace_back(handle, CURLE_OPERATION_TIMEDOUT);
-        else
-            seconds = std::min({seconds, exchange->SecondsLeft(), exchange->download ? 0.1 : seconds});
     for (auto [handle, result] : ended) Finish(handle, result);
-    return int(std::max(seconds, 0.0) * 1000) + 1;
+    return running.empty() ? 60'000 : 100;  // curl goes on to a server's next address only when it is called again
 }
 
 void KavonHttpRequestProvider::Exchanges::TakeAdded() {
@@ -189,9 +186,9 @@ static std::size_t ReceiveIntoFile(char* data, std::size_t, std::size_t size, vo
 }
 
 // Many calls share a connection.  After a change of network nobody answers there any more, and all of them would go on
-// to time out on it.
+// to time out on it.  The same holds for the first of a server's addresses: there must be time left for the next one.
 static int EndWhenUnanswered(void*, curl_socket_t socket, curlsocktype) {
-    const unsigned milliseconds = 5000;
+    const unsigned milliseconds = 3000;
     setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &milliseconds, sizeof milliseconds);
     return CURL_SOCKOPT_OK;
 }

@@ -248,7 +248,7 @@ int Socket::On(int reason, std::string_view data) {
         else if (state != ProviderSocketState::Aborted)
             End(ProviderSocketState::Closed);
         break;
-    case LWS_CALLBACK_WSI_DESTROY: connection = nullptr; break;
+    case LWS_CALLBACK_WSI_DESTROY: machine->Do([&] { connection = nullptr; }); break;
     default: break;
     }
     return 0;
