@@ -17,6 +17,7 @@
 #include "game/tools/bot/AutomatedBalancing.h"
 #include "packages/BuildManager/Build.h"
 #include "packages/BuildManager/Settings.h"
+#include "packages/DebugMenuSystem/DebugReportMail.h"
 #include "packages/FileManagement/DataFolderLock.h"
 #include "packages/FileManagement/LinkSocket.h"
 
@@ -120,7 +121,8 @@ std::optional<int> PlayOneGame(const GameSetup& setup, Window& window, LinkSocke
     engine.addressOpened.Add(&window, [&window, &setup](const std::string& address) {
         window.OpenAddress(setup.network.ForBrowser(address));
     });
-    window.addressNotOpened.Add(&engine, [](const std::string& address) { WebAddressPopup::Open(address); });
+    window.addressNotOpened.Add(&engine,
+                                [](const std::string& address) { WebAddressPopup::Open(SaveUnsentReport(address)); });
     engine.keyboardWanted.Add(&window, &Window::ShowKeyboard);
     engine.caretMoved.Add(&window, &Window::PlaceTextInput);
     Begin(game, options);

@@ -351,17 +351,7 @@ void Animator::Advance(int layer, float seconds) {
     std::string name = clip.name;
     if (endsCycle && !clip.loops && !clip.next.empty()) Play(clip.next);
     Ref<Animator> self = this;
-    bool hasSwitched = false;
-    for (auto& [field, value] : switches) {
-        Value before = field.Get();
-        field.Set(value);
-        hasSwitched |= field.Get() != before;
-    }
-    // What was switched on is drawn before its own animator's first turn, and would flash in its resting pose.
-    if (hasSwitched && self)
-        for (const Ref<Animator>& below : Object().GetAll<Animator>())
-            for (auto& [itsLayer, started] : below->playing)
-                if (started->isNew && started->clip.starts) Pose(*started, 0);
+    for (auto& [field, value] : switches) field.Set(value);
     for (const BoundOperation& operation : due) Guard("a clip's call", operation);
     if (isDone && self) done.Raise(name);
     if (endsCycle && self) cycleEnded.Raise(name);

@@ -1,5 +1,6 @@
 #include "Engine.h"
 
+#include "Animator.h"
 #include "Painter.h"
 #include "Widgets.h"
 #include "base/Text.h"
@@ -63,6 +64,9 @@ void Engine::Step(float seconds) {
     Call(1, &Component::Update);
     loop.Update(seconds);
     Call(2, &Component::Animate);
+    for (const Ref<Component>& component : std::vector(starting))  // new objects are not drawn before their first turn
+        if (Ref<Animator> animator = component.As<Animator>(); animator && animator->IsActive())
+            Guard("an update", [&] { animator->Evaluate(); });
     Call(4, &Component::LateUpdate);
     for (int round = 0; round < 3; ++round) {
         isLaidOut = true;

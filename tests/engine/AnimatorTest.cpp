@@ -142,6 +142,13 @@ TEST_F(Animators, WhatAClipSwitchesOnShowsTheBeginningOfItsOwnClipInThatFrame) {
     Run(3);
     ASSERT_TRUE(hat->Get<Animator>()->IsActive());
     EXPECT_EQ(hat->scale, 0);
-    Run(2);
+    Run(1);
     EXPECT_EQ(hat->scale, 0.25f);
+}
+
+TEST_F(Animators, WhatIsMadeWithinAFrameShowsTheBeginningOfItsClipInThatFrame) {
+    Ref<SceneObject> other;
+    engine.loop.Post([&] { other = LoadObject("Figure"); });
+    Run(1);
+    EXPECT_EQ(other->Find("arm")->rotation, 50);
 }

@@ -34,9 +34,17 @@ bool OTAContentManager::Fits(const Request& request, const std::string& fileId) 
 
 void OTAContentManager::OnOtaManifestUpdated() {
     if (!dlcService) return;
-    for (const std::string& fileId : dlcService->GetAllDLCFileIds({.type = ManifestType::OTAContent}))
-        for (StandingRequest& request : requests)
-            if (Fits(request, fileId)) Apply(request, fileId);
+    const std::vector<std::string> fileIds = dlcService->GetAllDLCFileIds({.type = ManifestType::OTAContent});
+    if (fileIds.empty()) return;  // the list has not come yet
+    for (StandingRequest& request : requests) {
+        bool isListed = false;
+        for (const std::string& fileId : fileIds) {
+            if (!Fits(request, fileId)) continue;
+            isListed = true;
+            Apply(request, fileId);
+        }
+        if (!isListed && !request.complaint.empty()) Log(LogLevel::Warn, std::exchange(request.complaint, ""));
+    }
 }
 
 void OTAContentManager::Apply(StandingRequest& request, const std::string& fileId) {

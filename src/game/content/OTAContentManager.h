@@ -16,6 +16,7 @@ public:
         float priority = 1;
         using Callback = std::function<void(const std::string& fileName, const std::string& installationPath)>;
         Callback installationCallback, removalCallback;
+        std::string complaint = {};  // is logged if such a file isn't listed
     };
 
     void CompleteInitialisation(DLCService& dlcService);

@@ -1,13 +1,17 @@
 #pragma once
 #include "OTAContentManager.h"
 
-// Where over-the-air files are installed.  A request stands for the whole run, so each file is asked for once.
+// Where the over-the-air files of one feature are installed.  A request stands for the whole run, so each file is asked
+// for once.
 class OTAFolders {
 public:
-    explicit OTAFolders(OTAContentManager& downloads) : downloads(downloads) {}
+    OTAFolders(OTAContentManager& downloads, std::string item, std::string file)  // what the log calls them
+        : downloads(downloads),
+          item(std::move(item)),
+          file(std::move(file)) {}
     OTAFolders(const OTAFolders&) = delete;  // the downloads tell this one
 
-    void Request(const std::string& name) {  // nothing for an empty one
+    void Request(const std::string& name, const std::string& itemId) {  // nothing for an empty one
         if (name.empty()) return;
         const auto [known, isNew] = folders.try_emplace(name);
         if (!isNew) return;
@@ -16,7 +20,9 @@ public:
             {.name = name,
              .isPartOf = false,
              .installationCallback = [&folder](const std::string&, const std::string& path) { folder = path; },
-             .removalCallback = [&folder](const std::string&, const std::string&) { folder.clear(); }});
+             .removalCallback = [&folder](const std::string&, const std::string&) { folder.clear(); },
+             .complaint = fmt::format("Could not find matching OTA file for {} filename: {}. {} id: {}", file, name,
+                                      item, itemId)});
     }
     std::string PathOf(const std::string& name) const {  // empty: not installed
         auto found = folders.find(name);
@@ -25,5 +31,6 @@ public:
 
 private:
     OTAContentManager& downloads;
+    const std::string item, file;
     std::map<std::string, std::string> folders;  // by the files' names
 };

@@ -5,6 +5,7 @@
 #include "game/debug/popupviewer/DebugPopupViewerUI.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/save/Player.h"
 #include "packages/DebugMenuSystem/DebugMenu.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
 
@@ -34,8 +35,34 @@ std::vector<std::string> AllPopups(const Resources& resources) {
     return paths;
 }
 
+namespace {
+// Puts the save back as it was before the sample, which may make up an event's progress or mark things as seen.
+class SaveBeforeSample : public Component {
+public:
+    void Created() override {
+        before = player->Models.Copy();
+        player->Models.OnNewDataModelsSet.Add(this, &SaveBeforeSample::OnOtherSaveSet);
+    }
+    void Destroyed() override { PutBack(); }
+    void PutBack() {
+        const std::optional<ModelSet> kept = std::exchange(before, std::nullopt);
+        if (!kept || !player) return;
+        player->Models.SetDataModels(*kept);
+        player->Models.FinishSettingNewDataModels();
+        player->RequestWriteProgressSaveDataToExternal("Sample", {.forceOfflineSave = true});
+    }
+
+private:
+    void OnOtherSaveSet() { before.reset(); }  // from another device, say: it must not be lost
+    Ref<Player> player = Project().Player;
+    std::optional<ModelSet> before;
+};
+}
+
 Ref<AbstractPopupController> OpenSamplePopup(const std::string& path) {
+    for (auto& last : Engine::Current().Root().GetAll<SaveBeforeSample>(/*inactiveToo=*/true)) last->PutBack();
     auto popup = LoadObject(path)->Get<AbstractPopupController>();
+    popup->Object().Add<SaveBeforeSample>();
     CurrentScene().PopupManager->OpenInPlaceOfCurrent(popup);
     popup->InitWithSpoofData();
     return popup;

@@ -39,6 +39,7 @@
 #include "game/framework/progress/CustomizationOptionDownloadingIndicator.h"
 #include "game/framework/progress/LinearProgressMeter.h"
 #include "game/framework/progress/RadialProgressBar.h"
+#include "game/framework/progress/SliderController.h"
 #include "game/framework/quality/FPSUtils.h"
 #include "game/framework/samples/ComponentSamples.h"
 #include "game/framework/samples/KitSamples.h"
@@ -177,6 +178,7 @@ void RegisterFramework(Types& types) {
         "Vantrel.Framework.ScreenSafeAreaCanvasSceneRefInjector");
     types.Add<ScreenSafeAreaHandler>("Vantrel.Framework.ScreenSafeAreaHandler");
     types.Add<SideMapHomeTabControllerEscapeAction>("Vantrel.Framework.SideMapHomeTabControllerEscapeAction");
+    types.Add<SliderController>("Vantrel.Framework.SliderController");
     types.Add<Slideshow>("Vantrel.Framework.Slideshow");
     types.Add<SlideshowDot>("Vantrel.Framework.SlideshowDot");
     types.Add<SlideshowDots>("Vantrel.Framework.SlideshowDots");

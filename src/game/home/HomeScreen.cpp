@@ -47,12 +47,16 @@ void HomeScreen::OnShowingScene() {
     services->Tell(&IHomeListener::OnShowingScene);
 }
 
+static bool IsCovered() {
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    return popups && popups->HasPopupQueued();
+}
+
 void HomeScreen::Update(float) {
     if (!TabMenu() || !TabMenu()->IsInitialised()) return;
     announcer->Update();
-    const bool isCovered = CurrentScene().PopupManager && CurrentScene().PopupManager->HasPopupQueued();
     if (!LevelServices::Current().IsPlayingSideMap() && BootFlowCompleted() && !announcer->IsBusy() && isEnabled
-        && !isCovered)
+        && !IsCovered())
         services->Tell(&IHomeListener::UpdateEventStates);
     // These come last, so that an error in them can't keep the menu locked.
     playerHud.FollowPage();
@@ -65,8 +69,7 @@ void HomeScreen::LateUpdate(float seconds) {
     button.interactable = !LockTabMenuScrolling() || isFirstHour;
     // Who taps while home still hands out what he has won gets his level after that, unless something else comes up.
     const Ref<ITutorials> lessons = LevelServices::Current().tutorials;
-    if (CurrentScene().PopupManager->HasPopupQueued() || isFirstHour || (lessons && lessons->IsPlaying()))
-        button.Forget();
+    if (IsCovered() || isFirstHour || (lessons && lessons->IsPlaying())) button.Forget();
     button.PressIfWanted(seconds);
 }
 

@@ -52,11 +52,13 @@ void CloseLevelAccount(Level& level) {
     account.SetLevelEndTime(TimeUtils::GetDateTimeUtcNow());
     level.SetResultsInAccount();
     account.Earned.clear();
-    if (account.Outcome != LevelOutcome::Won) {  // after a win the moves that were left have gone off as specials
+    const bool isWon = account.Outcome == LevelOutcome::Won;
+    if (!isWon)  // after a win the moves that were left have gone off as specials
         account.MovesRemaining = std::max(level.lossCondition.MovesRemaining().value_or(0), 0);
-        return;
-    }
-    if (services.events) services.events->CompleteCollectibleCurrencyLevel();
+    else if (services.events)
+        services.events->CompleteCollectibleCurrencyLevel();
     LevelReport report = {account, account.Earned};
     if (services.metaGame) services.metaGame->AddToLevelReport(report);
+    if (!isWon)  // what runs has earned nothing, which is not the same as not running
+        for (auto& [name, value] : account.Earned) value = 0;
 }

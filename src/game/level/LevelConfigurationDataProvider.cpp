@@ -22,7 +22,10 @@ auto LevelConfigurationDataProvider::Load(int index, const std::string& id, cons
     if (!text || text->empty()) return {};
     try {
         level.data = ParseLevelData(*text);
-    } catch (const DataError& error) { throw DataError(fileName + ": " + error.what()); }
+    } catch (const DataError& error) {
+        Log(LogLevel::Error, fileName + ": " + error.what());
+        return {};
+    }
     ApplyRemoteOverrides(level);
     return level;
 }
@@ -70,6 +73,5 @@ void LevelConfigurationDataProvider::ClearPreGameBoosts() {
 }
 
 void LevelConfigurationDataProvider::OnOverrideDataUpdated() {
-    if (current.id.empty()) return;
-    Guard("a level from a pack", [&] { Take(Load(current.index, current.id, current.fileName)); });
+    if (!current.id.empty()) Take(Load(current.index, current.id, current.fileName));
 }

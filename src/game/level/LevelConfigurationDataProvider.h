@@ -21,7 +21,7 @@ public:
     void SetOverrides(Ref<OtaLevelFileOverrideProvider> overrides);  // their levels come before the shipped ones
     Ref<GameSettingsDataModelProvider> playerSettings;               // they count from the next loading on
 
-    // These stay with the level that they have when there is no such one.  Throw DataError: its file is broken.
+    // These stay with the level that they have when there is no such one, or its file is broken.
     bool SetLevelIndex(int number);  // from 1; beyond the last one it is that one
     bool SetDebugLevelFileName(const std::string& fileName);
     void SetMainProgressionLevelFileName();  // back from the debug level, if there was one before it

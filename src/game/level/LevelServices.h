@@ -45,7 +45,9 @@ struct LevelServices : MenuServices {
     Ref<ISocial> social;
     Ref<IRateUs> rateUs;
     AutobotMode autobot = AutobotMode::Off;
-    std::string lastWordsOfMascot;  // his sound, which he doesn't say twice in a row, in the next level either
+    // The last sound of the mascot in levels, and the last of all PlayAudio: neither comes twice in a row, in the next
+    // scene either.
+    std::string lastWordsOfMascot, lastSoundOfPlayAudio;
     // The icon that pops up over a new special that the daily event collects; empty for any other one.
     std::function<Ref<SceneObject>(const std::string& special, SceneObject& parent)> createCollectedIcon;
 

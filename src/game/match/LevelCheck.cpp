@@ -183,11 +183,14 @@ private:
         }
     }
 
+    static bool Wants(const GameObjective& goal, const GridEntityData& entity) {
+        return std::ranges::any_of(goal.Entries(), [&](auto& entry) { return entry.Equals(entity); });
+    }
+
     template<class Count> int SumOnBoard(const GameObjective& goal, Count count) const {
         int sum = 0;
         for (const GridEntityData& token : level.gameplay.data.grids.at(0).tokens)
-            if (std::ranges::any_of(goal.Entries(), [&](auto& entry) { return entry.Equals(token); }))
-                sum += count(token);
+            if (Wants(goal, token)) sum += count(token);
         return sum;
     }
 
@@ -202,22 +205,24 @@ private:
         bool isOnBoard =
             goal.Type == RemoveEntities || goal.Type == UncoverObjectives || goal.Type == CollectProgressionObjective;
         int count = SumOnBoard(goal, [](auto&) { return 1; });
+        for (auto& set : level.gameplay.data.grids.at(0).distributionSets)
+            for (auto& item : set.fixedItems)
+                if (Wants(goal, item.entity)) count += item.quantity;
         if (isOnBoard && count < goal.Quota && !IsRenewed(goal))
-            Add(place, fmt::format("it asks for {}, and there are {}", goal.Quota, count));
+            Add(place, fmt::format("it asks for {}, and is sure of only {}", goal.Quota, count));
     }
 
-    // Whether more can come of what the goal counts.
+    // Whether more of what the goal counts is sure to come.  Cubes always fall; anything else may keep the player
+    // waiting.
     bool IsRenewed(const GameObjective& goal) const {
         const RawGridData& grid = level.gameplay.data.grids.at(0);
         return std::ranges::any_of(goal.Entries(), [&](const GridEntityData& entry) {
             auto* definition = content->library.TryGet(entry.TemplateID);
             if (definition && definition->ids.Has(GridEntityRuleID::AutoSpread)) return true;
-            for (auto& set : grid.distributionSets) {
-                for (auto& item : set.randomItems)
-                    if (entry.Equals(item.entity)) return true;
-                for (auto& item : set.fixedItems)
-                    if (entry.Equals(item.entity)) return true;
-            }
+            if (definition && definition->ids.Has(GridEntityRuleID::Matchable))
+                for (auto& set : grid.distributionSets)
+                    for (auto& item : set.randomItems)
+                        if (entry.Equals(item.entity)) return true;
             return std::ranges::any_of(grid.tokens, [&](const GridEntityData& token) {
                 auto thrown = token.TryGet(Property::TokenSubObjective);
                 auto* type = thrown ? content->tokenSubObjectiveTypes.TryGetRawDataFromSubID(*thrown) : nullptr;

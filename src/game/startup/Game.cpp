@@ -177,7 +177,7 @@ void Game::StartLevel(const std::string& level) {
     if (number > services.levels.GetLevelCount())
         throw DataError(fmt::format("there is no level {}: the last is {}", level, services.levels.GetLevelCount()));
     bool isThere = number > 0 ? services.levels.SetLevelIndex(number) : services.levels.SetDebugLevelFileName(level);
-    if (!isThere) throw DataError("there is no level " + level);
+    if (!isThere) throw DataError("there is no level " + level + ", or its file is broken");
     if (number > 0) {
         services.player->SetLevelToPlay(number);
         // Or home would count to the first gift.

@@ -264,6 +264,7 @@ static StartupRow MainInitialisation() {
             CreateSamplingRate,
             Frame(),
             WaitFor("Initialisers", WaitUntilSystemsInitialised),
+            "WaitForProductsOfStore",
             EnableRegularPurchasingFlow,
             InitLocalExperimentService,
             SetLaunchTime,

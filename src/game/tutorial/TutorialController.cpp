@@ -120,12 +120,14 @@ void TutorialController::PlayTutorial(const std::string& tutorialID) {
 }
 
 Routine TutorialController::PlayActions(std::shared_ptr<const TutorialModel> tutorial) {
+    int played = -1;
     for (currentActionIndex = 0; currentActionIndex < int(tutorial->Actions.size()); ++currentActionIndex) {
+        if (currentActionIndex != played + 1) co_await NextFrame();  // a circle of jumps would hold up the game
+        played = currentActionIndex;
         try {
-            co_await tutorial->Actions[currentActionIndex]->Invoke(this);
+            co_await tutorial->Actions[played]->Invoke(this);
         } catch (...) {  // the player must get on
-            LogError(std::current_exception(),
-                     fmt::format("action {} of {}", currentActionIndex, tutorial->TutorialID));
+            LogError(std::current_exception(), fmt::format("action {} of {}", played, tutorial->TutorialID));
         }
     }
     OnActionsEnded();
@@ -143,7 +145,7 @@ void TutorialController::OnActionsEnded() {
 }
 
 void TutorialController::SetCurrentActionIndex(int index) {
-    if (IsPlaying()) currentActionIndex = index;
+    if (IsPlaying()) currentActionIndex = std::max(index, -1);
 }
 
 void TutorialController::PlayAudio(const std::string& event, float delay) {

@@ -63,7 +63,8 @@ void ConnectivityService::ProcessResponse(const HttpRequestBuilder& request, con
 void ConnectivityService::HandleUpdate(float) {
     const bool hadNetwork = std::exchange(hasNetwork, HasNetwork());
     if (hasNetwork && !hadNetwork) ++recoveries;
-    if (std::exchange(currentlyReachable, ConnectionStatus()) == currentlyReachable) return;
+    const bool wasReachable = std::exchange(currentlyReachable, ConnectionStatus());
+    if (currentlyReachable == wasReachable) return;
     debug.Verbose(
         "[ConnectivityService - HandleUpdate] Connection status changed to {}! Invoking registered callbacks...",
         TrueOrFalse(currentlyReachable));

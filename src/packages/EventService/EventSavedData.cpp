@@ -131,7 +131,7 @@ void EventSavedData::Note(Entry& entry, const std::string& by, std::int64_t now)
     }
     if (!entry.latest.is_null() && latest != entry.latest) {
         std::int64_t& last = shares.LastChanges[entry.name];
-        last = std::max(now, last + 1);  // also if this device's clock is behind
+        last = std::max(now, last + (last < INT64_MAX));  // also if this device's clock is behind
     }
     entry.latest = std::move(latest);
 }

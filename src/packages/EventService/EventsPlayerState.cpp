@@ -58,7 +58,5 @@ void EventsPlayerState::Clear() {
 
 void EventsPlayerState::PurgeUnreferencedData(const std::vector<std::string>& listedIds) {
     auto isGone = [&](const auto& event) { return std::ranges::find(listedIds, event.first) == listedIds.end(); };
-    std::erase_if(eventData, isGone);
-    std::erase_if(unreadable, isGone);
-    OnSaveDataChanged.Raise();
+    if (std::erase_if(eventData, isGone) + std::erase_if(unreadable, isGone) > 0) OnSaveDataChanged.Raise();
 }

@@ -60,7 +60,7 @@ bool ItemManager::HasReceipt(const std::string& receipt) const {
 }
 
 void ItemManager::ForgetReceipts(const std::string& start) {
-    if (!IsReady()) return;
+    if (!IsReady() || inventoryState->Receipts.empty()) return;
     inventoryState->ForgetReceipts(start);
     provider.SaveInventory(*inventoryState);
 }

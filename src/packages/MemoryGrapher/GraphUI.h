@@ -8,6 +8,7 @@ public:
     static constexpr auto path = "Prefabs/Debug/MemoryGraph";
 
     void Init(const Tracker& shown) { tracker = &shown; }  // which outlives this
+    void ToggleOpenState() { Object().SetActive(!Object().IsActiveSelf()); }
     void Update(float seconds) override;
     void Describe(Fields& fields) override;
 

@@ -30,7 +30,10 @@ std::vector<LocalNotification> LocalNotificationService::Plan() {
     std::vector<LocalNotification> notifications = Gather();
     for (const LocalNotification& notification : notifications) Trace("Notification", notification);
     TraceStep("Filtering notifications inside quiet time buckets");
-    KeepOutOfQuietTime(notifications, QuietTimeBuckets, std::bind_front(&LocalNotificationService::Trace, this));
+    const NotificationTrace trace = std::bind_front(&LocalNotificationService::Trace, this);
+    auto postponed = FilterNotificationsDuringQuietTime(notifications, QuietTimeBuckets, trace);
+    TraceStep("Trying to postpone notifications inside quiet time buckets");
+    PostponeNotificationsInQuietTime(notifications, std::move(postponed), trace);
     TraceStep("Cleaning up frequent notifications");
     CleanUpNotificationList(notifications);
     return notifications;
@@ -83,6 +86,7 @@ void LocalNotificationService::CleanUpNotificationList(std::vector<LocalNotifica
         return true;
     });
     std::ranges::stable_sort(notifications, {}, &LocalNotification::DeliveryTime);
+    for (const LocalNotification& notification : notifications) Trace("Notification", notification);
     std::vector<LocalNotification> kept;
     for (LocalNotification& next : notifications) {
         const bool isClose =

@@ -31,9 +31,10 @@ static const QuietTimeBucketSettings* FindBucket(const LocalNotification& notifi
     return nullptr;
 }
 
-void KeepOutOfQuietTime(std::vector<LocalNotification>& notifications,
-                        const std::vector<QuietTimeBucketSettings>& buckets, const NotificationTrace& trace) {
-    std::map<const QuietTimeBucketSettings*, std::vector<LocalNotification>> postponed;
+NotificationsInQuietTime FilterNotificationsDuringQuietTime(std::vector<LocalNotification>& notifications,
+                                                            const std::vector<QuietTimeBucketSettings>& buckets,
+                                                            const NotificationTrace& trace) {
+    NotificationsInQuietTime postponed;
     std::erase_if(notifications, [&](const LocalNotification& notification) {
         const QuietTimeBucketSettings* bucket = FindBucket(notification, buckets);
         if (!bucket) return false;
@@ -45,6 +46,11 @@ void KeepOutOfQuietTime(std::vector<LocalNotification>& notifications,
         if (notification.TryToPostpone) postponed[bucket].push_back(notification);
         return true;
     });
+    return postponed;
+}
+
+void PostponeNotificationsInQuietTime(std::vector<LocalNotification>& notifications, NotificationsInQuietTime postponed,
+                                      const NotificationTrace& trace) {
     for (auto& [bucket, queue] : postponed) {
         std::ranges::stable_sort(queue, std::greater(), &LocalNotification::QueuePriority);
         const auto room = std::size_t(std::max(0, bucket->PostponementQueueMaxSize));

@@ -18,6 +18,12 @@ struct QuietTimeBucketSettings {
 // Hears what becomes of a notification, and why.
 using NotificationTrace = std::function<void(const char* fate, const LocalNotification&)>;
 
-// Takes out what would come in quiet hours, and puts back at their end what may be postponed, the most urgent first.
-void KeepOutOfQuietTime(std::vector<LocalNotification>& notifications,
-                        const std::vector<QuietTimeBucketSettings>& buckets, const NotificationTrace& trace);
+using NotificationsInQuietTime = std::map<const QuietTimeBucketSettings*, std::vector<LocalNotification>>;
+
+// Takes out what would come in quiet hours, and returns what of it may be postponed.
+NotificationsInQuietTime FilterNotificationsDuringQuietTime(std::vector<LocalNotification>& notifications,
+                                                            const std::vector<QuietTimeBucketSettings>& buckets,
+                                                            const NotificationTrace& trace);
+// Puts those back at the end of their hours, the most urgent first.
+void PostponeNotificationsInQuietTime(std::vector<LocalNotification>& notifications, NotificationsInQuietTime postponed,
+                                      const NotificationTrace& trace);

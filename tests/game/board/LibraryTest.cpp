@@ -50,12 +50,17 @@ GridEntityData RandomEntity(Name kind, GridIndex cell, RandomNumberProvider& ran
     return entity;
 }
 
-RawGridData RandomBoard(const std::vector<Name>& kinds, RandomNumberProvider& random) {
-    RawGridData raw{.width = 7, .height = 7, .defaultDistributionSet = "set"};
+RawGridData EmptyBoard(int size) {
+    RawGridData raw{.width = size, .height = size, .defaultDistributionSet = "set"};
     auto& set = raw.distributionSets.emplace_back();
     set.id = "set";
     for (Name color : colors) set.randomItems.push_back({{"Token", {}, {{Property::MatchCategory, color}}}, 1});
     raw.spawnerConfigurationSets.emplace_back();
+    return raw;
+}
+
+RawGridData RandomBoard(const std::vector<Name>& kinds, RandomNumberProvider& random) {
+    RawGridData raw = EmptyBoard(7);
     for (GridIndex cell : GridLayout(7, 7).GridIndices()) {
         if (random.Next(15) == 0) continue;
         raw.tiles.push_back({"BoardTile", {cell}, {}});
@@ -113,6 +118,74 @@ TEST(Library, KindsGetAlong) {
             ASSERT_EQ(FindFault(*resolver), "") << "seed " << seed << ", move " << move;
         }
     }
+}
+
+// ---- Tools ----
+
+// All that levels can hold, as the editor offers it.
+static void ListPieces(const Json& folder, std::vector<Json>& pieces) {
+    for (const Json& piece : folder.value("entries", Json::array())) pieces.push_back(piece);
+    for (const Json& child : folder.value("children", Json::array()))
+        if (child["name"] != "Board") ListPieces(child, pieces);
+}
+
+// It stands in the upper left corner, where the tools for a row and for a column begin.
+static RawGridData BoardWith(const Json& piece, int size) {
+    GridEntityData entity{piece["id"].get<std::string>(), {}, {}};
+    int width = 1, height = 1;
+    for (auto& [name, value] : piece.value("properties", Json::object()).items())
+        if (name == "Width")
+            width = std::stoi(value.get<std::string>());
+        else if (name == "Height")
+            height = std::stoi(value.get<std::string>());
+        else
+            entity.Properties.push_back(GridEntityPropertyData::FromJson({{"name", name}, {"value", value}}));
+
+    RawGridData raw = EmptyBoard(size);
+    for (GridIndex cell : GridLayout(size, size).GridIndices()) {
+        raw.tiles.push_back({"BoardTile", {cell}, {}});
+        const bool isCovered = cell.x < width && cell.y >= size - height;
+        if (isCovered) entity.GridIndices.push_back(cell);
+        if (!isCovered || Contains(sharing, entity.TemplateID))
+            raw.tokens.push_back({"Token", {cell}, {{Property::MatchCategory, colors[(cell.x + cell.y) % 3]}}});
+    }
+    raw.tokens.push_back(entity);
+    return raw;
+}
+
+static bool WasHit(const GridResolver& resolver, GridIndex cell) {
+    for (auto& stage : resolver.AllResolutionStages()) {
+        if (!stage->All<EntityShuffleCeremonyData>().empty()) return true;
+        for (auto& damage : stage->All<EntityDamageData>())
+            if (Contains(damage.entity.GridIndices, cell)) return true;
+    }
+    return false;
+}
+
+TEST(Library, EveryToolHitsWhatItIsTakenFor) {
+    constexpr int size = 5, last = size - 1;
+    auto content = std::make_shared<BoardContent>(ReadData);
+    std::vector<Json> pieces;
+    ListPieces(Json::parse(ReadData("LevelEditorEntityLibrary").value()), pieces);
+    const std::pair<std::string, GridIndex> uses[] = {
+        {"InGameBoostDamageCell", {0, last}},   {"InGameBoostDamageRow", {0, last}},
+        {"InGameBoostDamageRow", {last, last}}, {"InGameBoostDamageColumn", {0, last}},
+        {"InGameBoostDamageColumn", {0, 0}},    {"InGameBoostShuffle", {0, last}}};
+    ILevel level;
+    for (const Json& piece : pieces)
+        for (auto& [tool, cell] : uses) {
+            RandomNumberProvider random(1'000'003);
+            auto resolver = CreateGrid(content, BoardWith(piece, size), {}, random, level);
+            resolver->CurrentSelectedInGameBoost = tool;
+            PlayTap(*resolver, cell);
+            const bool isUsed = resolver->PlayerAction->BoostSucceeded();
+            const std::string what =
+                fmt::format("{} on {}: {}", tool, cell.ToString(), piece["name"].get<std::string>());
+            EXPECT_EQ(isUsed, WasHit(*resolver, cell)) << what;
+            if (cell != GridIndex{0, last}) EXPECT_TRUE(isUsed) << what;
+            for (const GridEntity& entity : resolver->CurrentResolutionStage().model.Entities())
+                EXPECT_FALSE(entity.GridEntityTemplateID.ToText().starts_with("VolatileInGameBoost")) << what;
+        }
 }
 
 static void CheckNames(const Json& json, const GridEntityLibrary& library) {

@@ -1,4 +1,4 @@
-#include "game/content/OTAContentManager.h"
+#include "game/content/OTAFolders.h"
 #include "game/content/downloads/ContentAvailabilityManager.h"
 #include "game/content/downloads/QJContentDownloader.h"
 #include "game/content/downloads/QJDownloadSlotManager.h"
@@ -150,11 +150,18 @@ TEST(VirtualDependencyGenerators, TurnWhatIsShownIntoRequests) {
 }
 
 // Or a sale would begin without its pictures in the moment before its download does.
-TEST_F(ContentNeeds, AreUnderWayAsSoonAsTheyAreListed) {
+TEST_F(ContentNeeds, AreUnderWayAsSoonAsTheyAreListedAndNamedOnceIfTheyAreNot) {
     OTAContentManager downloads;
     downloads.CompleteInitialisation(files);
+    OTAFolders folders(downloads, "Sale", "sale item");
+    for (const char* file : {"sale-zip", "feast-zip"}) folders.Request(file, "Feast");
+    EXPECT_EQ(warnings.size(), 0u);
     Task<> loading = files.LoadDLCManifest(
         {ManifestType::OTAContent, {{"sale-zip", "https://packs.test/sale.zip", "", 100, DLCFileType::Zip}}});
     EXPECT_TRUE(downloads.IsUnderWay("sale-zip"));
     Await(loading);
+    downloads.RequestDownload({.name = "another"});
+    EXPECT_EQ(std::ranges::count(warnings,
+                                 "Could not find matching OTA file for sale item filename: feast-zip. Sale id: Feast"),
+              1);
 }

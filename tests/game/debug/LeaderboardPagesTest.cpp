@@ -12,7 +12,7 @@ TEST_F(LeaderboardPages, SendScoresAndFetchAnyBoard) {
 
     OpenPage("Leaderboards");
     Click("Players of the world");
-    EXPECT_TRUE(ComesToShow("\n1 - ? - 77  <\n")) << Texts();
+    EXPECT_TRUE(ComesToShow("\n<color=green>1 - ")) << Texts();
     Type("Address", "https://api.brevlin.test/nowhere");
     Click("Its players");
     EXPECT_TRUE(ComesToShow("Failed: 404"));

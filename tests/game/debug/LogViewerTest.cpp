@@ -2,6 +2,7 @@
 #include "game/debug/log/DebugOutputViewer.h"
 #include "game/debug/log/OnScreenConsoleUtils.h"
 #include "packages/DebugMenuSystem/DebugFolders.h"
+#include "packages/DebugMenuSystem/DebugReportMail.h"
 #include "packages/FileManagement/FileSystem.h"
 
 #include <thread>
@@ -52,6 +53,12 @@ TEST_F(LogViewer, ShowsLinesOfAnyThreadAsTheyAreAlsoThoseLoggedWhileItWasFolded)
     Utils().OnScreenConsole()->ChangeFilterValue("seen");
     Step();
     EXPECT_EQ(Shown(), "> unseen\n");
+
+    Guard("the soup", [] { throw std::runtime_error("it boils over"); });
+    Step();
+    EXPECT_TRUE(logged.Take().contains("it boils over"));
+    const std::string all = Utils().OnScreenConsole()->WholeLog();
+    EXPECT_TRUE(all.substr(all.find("it boils over")).contains("ShowsLinesOfAnyThread")) << "where it was thrown";
 }
 
 TEST_F(LogViewer, HandsOutItsLogByCommandAndFromItsPage) {
@@ -77,6 +84,10 @@ TEST_F(LogViewer, HandsOutItsLogByCommandAndFromItsPage) {
     std::erase_if(files, [](auto& file) { return !file.contains("_Log_"); });
     ASSERT_EQ(files.size(), 1u);
     EXPECT_TRUE(beside.LoadFile(files[0])->starts_with("1 + 1 & ä\n"));
+
+    const std::filesystem::path report = SaveUnsentReport(mail);  // nobody has opened it
+    EXPECT_TRUE(beside.LoadFile(report.filename())->starts_with("1 + 1 & ä\n"));
+    EXPECT_EQ(SaveUnsentReport("mailto:cook@brevlin.test"), "mailto:cook@brevlin.test");
 }
 
 TEST(LogViewerSwitch, OutlivesARestart) {

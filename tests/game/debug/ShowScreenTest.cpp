@@ -3,9 +3,17 @@
 #include "engine/Screen.h"
 #include "game/RunningGame.h"
 #include "game/framework/widgets/TierView.h"
+#include "game/save/models/player/SessionDataModel.h"
 #include "packages/FileManagement/FileSystem.h"
 
 using SampleScreens = RunningGame;
+
+static std::string SavedProgress() {
+    std::string progress;
+    for (auto& model : Project().Player->Models.Copy().models)
+        if (model->Type() != typeid(SessionDataModel)) progress += PrintJson(ToJson(*model)) + "\n";
+    return progress;
+}
 
 TEST_F(SampleScreens, EveryPopupEntersWithItsSampleDataAndLeavesWithoutAWord) {
     OpenHome();
@@ -15,6 +23,7 @@ TEST_F(SampleScreens, EveryPopupEntersWithItsSampleDataAndLeavesWithoutAWord) {
     ASSERT_GT(paths.size(), 10u);
     for (const std::string& path : paths) {
         SCOPED_TRACE(path);
+        const auto before = SavedProgress();
         Ref<AbstractPopupController> popup = OpenSamplePopup(path);
         Wait(0.7f);
         EXPECT_EQ(CurrentPopup(), popup);
@@ -22,6 +31,7 @@ TEST_F(SampleScreens, EveryPopupEntersWithItsSampleDataAndLeavesWithoutAWord) {
         if (popup) popup->Close(false);
         ASSERT_TRUE(WaitFor([&] { return !popup; }, 5));
         EXPECT_EQ(logged.Take(), "");
+        EXPECT_EQ(SavedProgress(), before);
     }
 }
 

@@ -33,6 +33,7 @@ struct LivesPopups : DebugBench {
         OpenHome();
         lives.DeductLives(5);
         auto popup = LivesPopup::Create();
+        popup->isInTheWay = true;
         popup->OnLivesBecomeNotEmptyAction.Add(this, [this] { ++announced; });
         CurrentScene().PopupManager->Open(popup);
         Wait(0.5f);

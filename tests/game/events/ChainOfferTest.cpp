@@ -5,8 +5,8 @@
 #include "game/events/chainoffer/ChainOfferSales.h"
 #include "game/events/chainoffer/ChainOfferView.h"
 #include "game/framework/application/IDeferredConnector.h"
-#include "game/level/services/OffersAtHome.h"
 #include "game/shop/ShopBench.h"
+#include "packages/ContentEngineService/ContentEngineService.h"
 
 namespace {
 struct ChainOffers : EventBench {
@@ -104,15 +104,14 @@ TEST_F(ChainOffers, AreNeverSavedWithoutTheRecordOfTheirPurchase) {
     EXPECT_GT(saves, 0);
 }
 
-TEST_F(ChainOffers, OfAnUnknownTypeAreNotFree) {
-    chain.BuyOffer();
+TEST_F(ChainOffers, OfAnUnknownTypeAreLeftOut) {
     auto& next = Offer<ChainOfferEvent>(name, [](EventModel& entry) {
-        for (Json& reward : entry.Content.components["rewards"]) reward["data"]["additional-unlock-criteria"] = "gems";
+        entry.ContentId = "later";
+        entry.Content.components["rewards"][0]["data"]["additional-unlock-criteria"] = "gems";
     });
     EXPECT_TRUE(logged.Take().contains("not recognised"));
-    next.BuyOffer();
-    EXPECT_EQ(next.GetEventProgress(), 1);
-    EXPECT_TRUE(logged.Take().contains("Nobody can take"));
+    EXPECT_EQ(next.GetEventGoal(), chain.GetEventGoal() - 1);
+    EXPECT_EQ(next.Offers()[0].RewardId, chain.Offers()[1].RewardId);
 }
 
 TEST_F(ChainOffers, BeginAnewAfterADamagedCount) {
@@ -150,9 +149,9 @@ TEST_F(ChainOffers, HaveOneLastChanceAfterTheEnd) {
     chain.EndTime = chain.Now() + 60s;
     OpenHome();
     ASSERT_TRUE(OpensByItself(popup));
+    const Ref<AbstractPopupController> first = CurrentPopup();
     clock.skipped += 2min;
-    ASSERT_TRUE(WaitFor([&] { return chain.IsInState(EventStates::Ending) && !CurrentPopup(); }));
-    OpenHome();  // one offer on a visit is enough
+    ASSERT_TRUE(WaitFor([&] { return chain.IsInState(EventStates::Ending) && CurrentPopup() != first; }));
     ASSERT_TRUE(OpensByItself(popup));
     EXPECT_EQ(TextOf("ChainOfferEventPopup countdown"), "Finished");
     PressOffer(0);
@@ -168,20 +167,24 @@ struct Login : IDeferredConnector {
 };
 }
 
-TEST_F(ChainOffers, OpenByThemselvesNeitherAfterALossNorAfterAnotherOfferNorBeforeTheLoginHasEnded) {
-    const auto isOffered = [&] { return WaitFor([] { return bool(CurrentPopup()); }, 4); };
-    LevelOutcome& last = LevelServices::Current().levels.LastPlayedLevel.Outcome;
-    last = LevelOutcome::Lost;
-    OpenHome();
-    EXPECT_FALSE(isOffered());
-    OffersAtHome::OnOpened();
-    last = LevelOutcome::Won;
-    EXPECT_FALSE(isOffered());
+TEST_F(ChainOffers, OpenByThemselvesAlsoAfterALossOnceTheLoginHasEnded) {
+    LevelServices::Current().levels.LastPlayedLevel.Outcome = LevelOutcome::Lost;
     Login login;
     Project().DeferredConnector = &login;
     OpenHome();
-    EXPECT_FALSE(isOffered()) << "its words may be those of a run in another language";
+    EXPECT_FALSE(WaitFor([] { return bool(CurrentPopup()); }, 4))
+        << "its words may be those of a run in another language";
     login.isRunning = false;
+    EXPECT_TRUE(OpensByItself(popup));
+}
+
+TEST_F(ChainOffers, DoNotWaitForEverForTheFilesOfTheirNextContent) {
+    EventModel next;
+    next.Assets = {{.href = "https://nobody.invalid/gone.png"}};
+    auto& published = const_cast<ContentCatalogModel&>(ServiceManager::Get<ContentEngineService>()->ContentData());
+    published.EventCatalog.Catalog[chain.Id()] = next;
+    OpenIdleHome();
+    EXPECT_FALSE(WaitFor([] { return bool(CurrentPopup()); }, 4));
     EXPECT_TRUE(OpensByItself(popup));
 }
 

@@ -146,14 +146,12 @@ TEST_F(CollectShops, DoubleForAnAdvertWhatHomeThenShowsFlying) {
     EXPECT_FALSE(shop.IsShowingPopup());
 }
 
-TEST_F(CollectShops, DoNotAskWhoeverDeclinesAfterEveryLevel) {
+TEST_F(CollectShops, AskWhoeverDeclinesAgainAfterTheNextLevel) {
     shop.SubmitObjectiveProgress(7);
     OpenHome();
     ASSERT_TRUE(OpensByItself("CollectShopEventDoubleCurrencyPopup"));
     ClosePopup();
     shop.SubmitObjectiveProgress(1);
-    EXPECT_FALSE(shop.CanDoubleCurrency());
-    clock.skipped += 2h;
     EXPECT_TRUE(shop.CanDoubleCurrency());
 }
 

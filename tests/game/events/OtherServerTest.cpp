@@ -192,6 +192,8 @@ TEST_F(OtherEvents, OfferAChain) {
                             {"components",
                              {{"goals", {Goal("Second", "=", 2, "collectable-item")}},
                               {"rewards", {Coins("Then", 30, {"Second"}), Coins("First", 70)}}}}});
+    Sees("ChainOfferEventPopup");
+    Closes();
     SeesMedallion("medallionActiveRel", "m");
     TapsMedallion();
     Sees("ChainOfferEventPopup");
@@ -203,9 +205,9 @@ TEST_F(OtherEvents, OfferAChain) {
     EXPECT_EQ(CoinsOwned(), coins + 100);
     Sees("BaseEventEndPopup");
     Closes();
-    EXPECT_TRUE(told.ends_with("MedallionTapped: Tiers_Claimed\n"
-                               "EventComplete/EndPopup: PopupClosed\n"))
-        << told;  // before that it may have opened by itself, unless home had offered something else
+    EXPECT_EQ(told, "HomeScreenAutoPopup: Popup_Closed\n"
+                    "MedallionTapped: Tiers_Claimed\n"
+                    "EventComplete/EndPopup: PopupClosed\n");
 }
 
 TEST_F(OtherEvents, FillATrack) {
@@ -286,6 +288,9 @@ TEST_F(OtherEvents, PlayBingo) {
 TEST_F(OtherEvents, DoubleWhatAnotherBrings) {
     Serve<ChainOfferEvent>(
         {{"view", {{"AutomaticPopupCooldown", 86400}}}, {"components", {{"rewards", {Coins("First", 70)}}}}});
+    Sees("ChainOfferEventPopup");
+    Closes();
+    told = "";
     Serve<DoubleCollectableEvent>({{"view",
                                     {{"targetEventRelData", "ChainOfferEvent"},
                                      {"rewardCoefficientRelData", 250},
@@ -300,9 +305,8 @@ TEST_F(OtherEvents, DoubleWhatAnotherBrings) {
     End();
     Sees("BaseEventEndPopup");
     Closes();
-    EXPECT_TRUE(told.ends_with("Medallion/MainPopup: PopupClosed\n"
-                               "Medallion/EndPopup: PopupClosed\n"))
-        << told;
+    EXPECT_EQ(told, "Medallion/MainPopup: PopupClosed\n"
+                    "Medallion/EndPopup: PopupClosed\n");
 }
 
 TEST_F(OtherEvents, DrawPrizes) {

@@ -71,6 +71,21 @@ struct SideMaps : EventBench {
 };
 }
 
+TEST_F(SideMaps, DoNotBeginWithLevelsOfALaterVersion) {
+    auto takeLaterLevels = [&](EventModel& entry) {
+        entry.ContentId = "later";
+        for (const AssetsModel& asset : entry.Assets)
+            if (asset.rel == "SideMapDataRel") {
+                std::string& file = events.localFiles[asset.href];
+                const std::string document = UnencryptedFileSystem("/").LoadFile(file).value();
+                (void)UnencryptedFileSystem(files.path)
+                    .SaveFile("later.json", Replaced(document, "BoardTile", "Later"));
+                file = files.path + "/later.json";
+            }
+    };
+    EXPECT_THROW(Offer<SideMapEvent>("side-map", takeLaterLevels), DataError);
+}
+
 TEST_F(SideMaps, PromiseNoMedalsOfTheFirstTryEvent) {
     Offer<FirstTryCompletionEvent>("first-try").Inbox.ConsumeAllNotifications();
     events.UpdateEvents();

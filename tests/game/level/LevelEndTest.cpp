@@ -112,7 +112,7 @@ TEST_F(LevelEnds, OffersFollowEachOtherUntilOneIsTakenOrAllAreDeclined) {
     for (int i = 0; i < 2; ++i) leave->Press();
     EXPECT_EQ(diary.Take(), "offer moves; reset trackers; lost; offer hidden; account main_progression Lost; ");
     EXPECT_EQ(diary.account.TimesPlayedOn, 1);
-    EXPECT_TRUE(diary.account.Earned.empty());
+    EXPECT_EQ(diary.account.Earned.at("piggy_coins_added"), 0) << "the bank runs, and has got nothing";
     EXPECT_EQ(lives.count, 2);
     EXPECT_TRUE(ComesHome());
 }
@@ -236,14 +236,14 @@ TEST_F(LevelEnds, TheSideMapHasItsOwnLevelsAndLives) {
     PassIntro();
     Scene().ForceLevelLose();
     Press("CloseButton");
-    EXPECT_TRUE(Shows("Stage 7"));
+    EXPECT_TRUE(Shows("Level 7"));
     EXPECT_EQ(CurrentPopup()->Object().Find("signInGround")->Get<Image>()->picture, "hud-hard");
     Press("RetryButton");
     EXPECT_EQ(diary.Take(), "entered; started SideMap 7; lost; more lives; ");
     sideMap.lives.count = 1;
     EXPECT_TRUE(Shows("Time is up!"));
     Press("CloseButton");
-    EXPECT_TRUE(Shows("Stage 7"));
+    EXPECT_TRUE(Shows("Level 7"));
     Press("RetryButton");
     PassIntro();
     EXPECT_TRUE(diary.Take().starts_with("account side_map Retry; entered; "));  // once for the attempt
@@ -257,10 +257,8 @@ TEST_F(LevelEnds, TheSideMapHasItsOwnLevelsAndLives) {
 TEST_F(LevelEnds, AMiniGameCostsNoLifeAndPaysByItsMedal) {
     FakeMiniGames miniGames(diary, LevelFile("SoupRush"));
     services.miniGames = &miniGames;
-    services.levels.LastMainLevel = {.Index = 1, .Outcome = LevelOutcome::Won};
     Start("2");
     PassIntro();
-    EXPECT_EQ(services.levels.LastMainLevel.Outcome, LevelOutcome::None) << "he would be praised for it after a defeat";
     diary.Take();
     LossCondition& clock = Match().level.lossCondition;
     ASSERT_TRUE(WaitFor([&] { return clock.TimeRemaining() < clock.StartingTime; }));
@@ -270,7 +268,7 @@ TEST_F(LevelEnds, AMiniGameCostsNoLifeAndPaysByItsMedal) {
     Duration left = clock.TimeRemaining();
     EXPECT_TRUE(Shows("Leave the level"));
     Wait(0.5f);
-    EXPECT_EQ(clock.TimeRemaining(), left);  // it stands behind a popup
+    EXPECT_LT(clock.TimeRemaining(), left) << "it runs on behind a popup";
     Press("ContinueLevelButton");
 
     Scene().ForceLevelLose();

@@ -90,10 +90,12 @@ TEST_F(LevelInterface, TakesNoBoostBeforeTheGameHasStartedAndPutsOneAwayForTheBa
 
     Press("InGameBoostHammer");
     EXPECT_EQ(StateOf("boostHammer"), ButtonState::Selected);
-    Scene().Interface().TryToQuitLevel();
-    Press("ContinueLevelButton");
+    PressBack();
     EXPECT_EQ(StateOf("boostHammer"), ButtonState::Normal);
     EXPECT_EQ(Match().selectedInGameBoost, "");
+    EXPECT_FALSE(CurrentPopup());
+    PressBack();
+    Press("ContinueLevelButton");
 }
 
 TEST_F(LevelInterface, LetsRewardsFlyToTheBoostButtons) {
@@ -118,7 +120,7 @@ TEST_F(LevelInterface, GivesBoostsThatTheLevelHasWithoutLimit) {
     EXPECT_EQ(Match().selectedInGameBoost, "InGameBoostDamageColumn");
 }
 
-TEST_F(LevelInterface, RunsTheClockFromTheFirstPlateButNotBehindAPopup) {
+TEST_F(LevelInterface, RunsTheClockFromTheFirstPlateAlsoBehindAPopup) {
     OpenLevel("23");
     LossCondition& clock = Match().level.lossCondition;
     EXPECT_EQ(clock.TimeRemaining(), clock.StartingTime);
@@ -128,7 +130,7 @@ TEST_F(LevelInterface, RunsTheClockFromTheFirstPlateButNotBehindAPopup) {
     Duration left = clock.TimeRemaining();
     EXPECT_LT(left, clock.StartingTime);
     Wait(1);
-    EXPECT_EQ(clock.TimeRemaining(), left);
+    EXPECT_LT(clock.TimeRemaining(), left);
     Press("CloseButton");
 
     clock.DecrementRemainingTime(clock.TimeRemaining() - 10500ms);

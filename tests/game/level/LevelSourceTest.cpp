@@ -88,7 +88,7 @@ TEST_F(LevelSource, KeepsItsLevelWhereAnotherCannotBeHad) {
     EXPECT_TRUE(levels.SetLevelIndex(2));
     EXPECT_FALSE(levels.SetLevelIndex(0));
     EXPECT_FALSE(levels.SetLevelIndex(4));
-    EXPECT_THROW(levels.SetLevelIndex(3), DataError);
+    EXPECT_FALSE(levels.SetLevelIndex(3));
     EXPECT_EQ(Current(), "2 b: 2 moves ");
     EXPECT_TRUE(levels.SetLevelIndex(100));
     EXPECT_EQ(Current(), "5 Picnic: 1 moves ");
@@ -103,15 +103,16 @@ TEST_F(LevelSource, KeepsItsLevelWhereAnotherCannotBeHad) {
 TEST_F(LevelSource, TakesALevelFromTheFirstValidPackThatHasIt) {
     packs.Put("winter", "levels/a.json", Text(5));
     packs.Put("empty", "levels/a.json", "");
+    packs.Put("broken", "levels/a.json", "{");
     packs.Put("SPRING", "levels/a.json", Text(7));
     packs.Put("SPRING", "tutorials/a.json", "hello");
     packs.Put("summer", "levels/a.json", Text(8));
     packs.Put("summer", "levels/b.json", Text(8));
     Install();
-    OtaLevelFileOverrideProvider overrides(packs.service, settings.provider);
+    OtaLevelFileOverrideProvider overrides(packs.service, settings.provider, &ParseLevelData);
     levels.SetOverrides(&overrides);
     levels.SetLevelIndex(1);
-    ListPacks({"winter", "away", "empty", "spring", "summer"});
+    ListPacks({"winter", "away", "empty", "broken", "spring", "summer"});
     EXPECT_EQ(Current(), "1 a: 7 moves spring");
     levels.GetLevelSelectionUIForLevelIndex(2);  // which another pack has
     EXPECT_EQ(Current(), "1 a: 7 moves spring");
@@ -122,7 +123,7 @@ TEST_F(LevelSource, TakesALevelFromTheFirstValidPackThatHasIt) {
 
     int updates = 0;
     overrides.OnOverrideDataUpdated.Add(&overrides, [&updates] { ++updates; });
-    ListPacks({"winter", "away", "empty", "spring", "summer"});
+    ListPacks({"winter", "away", "empty", "broken", "spring", "summer"});
     EXPECT_EQ(updates, 0);
     ListPacks({"winter", "summer"});
     EXPECT_EQ(updates, 1);
@@ -138,7 +139,7 @@ TEST_F(LevelSource, TakesAPackWithRulesOnlyForThePlayersWhomTheyFit) {
     packs.Put("winter", "levels/a.json", Text(5));
     Install();
     ListPacks({"winter"});
-    OtaLevelFileOverrideProvider overrides(packs.service, settings.provider);
+    OtaLevelFileOverrideProvider overrides(packs.service, settings.provider, &ParseLevelData);
     levels.SetOverrides(&overrides);
     for (auto [level, expected] : {std::pair(4, "1 a: 1 moves "), {5, "1 a: 5 moves winter"}}) {
         facts.level = Always(level);
@@ -152,7 +153,7 @@ TEST_F(LevelSource, WaitsForPacksButNotForEver) {
     packs.Put("here", "levels/a.json", Text(3));
     packs.List({"here", "away", "dropped"});
     ListPacks({"late", "away", "here", "dropped"});
-    OtaLevelFileOverrideProvider overrides(packs.service, settings.provider);
+    OtaLevelFileOverrideProvider overrides(packs.service, settings.provider, &ParseLevelData);
     levels.SetOverrides(&overrides);
     levels.SetLevelIndex(1);
     ListPacks({"late", "away", "here"});

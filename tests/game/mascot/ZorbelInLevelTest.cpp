@@ -29,7 +29,7 @@ TEST_F(ZorbelInLevel, SweatsWhenFewMovesAreLeftAndIsGladOfMore) {
     ASSERT_TRUE(Becomes(idle));
 }
 
-TEST_F(ZorbelInLevel, StaysInSightOfWhoeverThinksOfLeavingButNotOverTheShop) {
+TEST_F(ZorbelInLevel, StaysInSightWhileAPopupCoversTheLevel) {
     OpenLevel("2");
     Press("OptionsButton");
     EXPECT_TRUE(Becomes("Options", 1));
@@ -38,8 +38,10 @@ TEST_F(ZorbelInLevel, StaysInSightOfWhoeverThinksOfLeavingButNotOverTheShop) {
     EXPECT_TRUE(Becomes(idle));
     EXPECT_TRUE(WaitFor([&] { return Find("zorbelWindow")->order < 100; }, 2));
     MenuServices::Current().OpenShop("Test", "Test");
-    ASSERT_TRUE(WaitFor([] { return CurrentPopup(); }));
-    EXPECT_LT(Find("zorbelWindow")->order, 100) << "it would hide the shop's close button";
+    ASSERT_TRUE(WaitFor([] { return CurrentPopup() && CurrentPopup()->IsAtRest(); }));
+    EXPECT_GT(Find("zorbelWindow")->order, 100);
+    Rect closeButton = CurrentPopup()->Object().Find("closeButton")->Bounds();
+    EXPECT_EQ(closeButton.Intersection(Find("zorbelWindow")->Bounds()).Area(), 0) << "he would hide it";
 }
 
 TEST_F(ZorbelInLevel, IsSadOrCrossAfterALossUntilTheLevelBeginsAnew) {

@@ -121,6 +121,19 @@ TEST(MatchGameController, PlacesAndChargesBoosts) {
     EXPECT_EQ(game.controller.selectedInGameBoost, "");
 }
 
+TEST(MatchGameController, PlacesNoBoostBelowWhatCoversACell) {
+    for (const char* cover : {"Cage", "Bubble", "ContainerBlocker", "CoveringTile"})
+        for (const char* boost : {"PreGameBoostLineBomb", "PreGameBoostAreaBomb", "PreGameBoostColorBomb"}) {
+            RawLevelData level = DrawnLevel({"R G B"}, 50);
+            for (int x : {0, 2})
+                level.gameplay.data.grids[0].tokens.push_back(
+                    {cover, {{x, 0}}, {{Property::Health, 1}, {Property::TokenSubObjective, "TokenRed"}}});
+            Game game({.data = level, .selectedPreGameBoosts = {boost}, .seed = 5});
+            auto& model = game.controller.level.resolver->CurrentResolutionStage().model;
+            EXPECT_TRUE(model.FindAt({1, 0}, GridEntityRuleID::Combinable)) << boost << " beside " << cover;
+        }
+}
+
 TEST(MatchGameController, PlacesNoRocketWhereTheLevelAllowsNone) {
     RawLevelData level = DrawnLevel({"R R *"}, 50);
     level.hasTutorial = true;

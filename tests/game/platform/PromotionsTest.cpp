@@ -16,6 +16,26 @@ struct PromotedGames : testing::Test {
     TestServer server{"", content.path};
 };
 
+TEST_F(PromotedGames, MayStandTwiceInARound) {
+    Json settings = {{"Priority", 1},
+                     {"PopupSequence", {{"IdSequence", {"tide", "parcel"}}}},
+                     {"BadgeCycleSequence", {{"IdSequence", {"tide", "tide", "parcel"}}}}};
+    for (const std::string game : {"tide", "parcel"})
+        settings["CrossPromoLibrary"].push_back({{"Id", game},
+                                                 {"AndroidAppBundleId", game},
+                                                 {"AndroidStoreUrl", "https://www.brevlin.test/games/" + game},
+                                                 {"OtaContentFileName", fmt::format("promotion-{}-zip", game)}});
+    ASSERT_TRUE(UnencryptedFileSystem(content.path + "/settings")
+                    .SaveFile("st.cross-promo-settings-model.v1.json", PrintJson(settings)));
+    OnlineSession session(device.path, server.settings);
+    session.Connect();
+    IPromotedGames& games = *HomeServices::Current().promotedGames;
+    session.StepUntil([&] { return games.GetCrossPromoSequence().size() == 2; });
+    std::string round;
+    for (int i = 0; i < 6; ++i) round += games.GetNextCrossPromo()->id + " ";
+    EXPECT_EQ(round, "tide tide parcel tide tide parcel ");
+}
+
 TEST_F(PromotedGames, ThoseWithPicturesTakeTurnsAndArePressed) {
     auto next = [] { return HomeServices::Current().promotedGames->GetNextCrossPromo()->id; };
     {

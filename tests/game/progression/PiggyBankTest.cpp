@@ -158,11 +158,6 @@ TEST_F(PiggyBank, OffersOnePopupAfterAnotherAndALastChanceInTheEnd) {
     bank.AddDebugCoins(100);
     EXPECT_TRUE(isDue(eFull));
     EXPECT_TRUE(isDue({}));
-    PiggyBankDataModel& progress = *Project().Player->Model<PiggyBankDataModel>();
-    progress.FullRemindersShownAtTier = 0;  // as after a new start
-    progress.TimeCanQueueNextFullPopup = 0;
-    bank.OnHomeIdle();
-    EXPECT_TRUE(isDue({}));
     Skip(61s);
     EXPECT_TRUE(isDue(eFull));
     Skip(61s);

@@ -66,3 +66,20 @@ TEST_F(PlayOnMessage, DecliningLosesTheLevelOnceWhateverComesBetween) {
     Press("RetryButton");  // of the popup after a lost level
     EXPECT_EQ(streak.GetState(), 0);
 }
+
+TEST_F(PlayOnMessage, ComesAndGoesAsItsScreenSays) {
+    OpenLevel("17");
+    game.engine.Mount("tests/game/retention/data");
+    const LoadAssetResult<ScreenAsset> screen = {std::make_shared<ScreenAsset>("PlayOnMessages/Curtain"), {}, {}};
+    auto popup = LoadScreen<PlayOnMessagePopup>(PlayOnMessagePopup::PopupPath);
+    popup->Setup({.model = {}, .fill = [](SceneObject&) {}}, screen, {});
+    CurrentScene().PopupManager->OpenAbove(popup);
+    Ref<SceneObject> curtain = popup->Object().Find("curtain");
+    Wait(0.5f);
+    EXPECT_TRUE(popup->IsAtRest());
+    EXPECT_EQ(curtain->x, 100);
+    popup->Close(false);
+    Wait(0.2f);
+    EXPECT_GT(curtain->x, 200);
+    EXPECT_TRUE(WaitFor([&] { return !popup; }));
+}

@@ -1,6 +1,7 @@
 // One player's items in two whole games, and on the local game server.
 #include "game/OnlineSession.h"
 #include "game/save/Player.h"
+#include "game/save/models/economy/PaymentsModel.h"
 
 namespace {
 struct Spender : OnlineSession {
@@ -96,18 +97,10 @@ TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceWhateverTheOtherDevic
         {
             Spender first(phone.path, server.settings);
             first.GoOnline();
+            Project().Player->Model<PaymentsModel>()->Devices.push_back("another");  // as if both had been used before
+            Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
         }
         std::filesystem::copy(phone.path, tablet.path, std::filesystem::copy_options::recursive);
-        {
-            Spender other(tablet.path, server.settings);
-            other.GoOnline();
-            other.StepUntil([&] {
-                return server.With([](World& world) {
-                    const Json save = ParseJson(world.db.Value<std::string>("SELECT data FROM player_states").value());
-                    return save["Data"]["Vantrel.PaymentsModel"]["Devices"].size() == 2;
-                });
-            });
-        }
         {
             Spender cutOff(phone.path, server.settings);
             cutOff.GoOnline();

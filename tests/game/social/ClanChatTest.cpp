@@ -8,6 +8,7 @@
 #include "game/save/Player.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/SocialServices.h"
+#include "game/social/chat/ChatPreview.h"
 #include "game/social/chat/ClanChatListView.h"
 #include "game/social/chat/ClanChatSample.h"
 #include "game/social/chat/ClanLifeRequests.h"
@@ -130,4 +131,19 @@ TEST_F(ChatLog, KeepsThePlacesOfItsLines) {
     list->PopulateList({log[0], log[1], log[2], log[4], log[5], log[3], log[6]});
     Step();
     EXPECT_EQ(shown(), "0 1 2 3 4 5 6 ");
+}
+
+TEST_F(ChatLog, KeepsWhatAPlayerIsWritingWhenALinkTakesThePopupAway) {
+    OpenHome();
+    auto popup = LoadScreen<ChatPreview>(ChatPreview::PopupPath);
+    popup->Setup("");
+    struct : Tracked {
+        std::string text;
+        void Keep(const std::string& unsent) { text = unsent; }
+    } kept;
+    popup->TextKept.Add(&kept, &decltype(kept)::Keep);
+    CurrentScene().PopupManager->Open(popup);
+    popup->Object().GetInChildren<TextEntry>()->SetText("Hello, cooks");
+    popup->Close(/*instant=*/true);
+    EXPECT_EQ(kept.text, "Hello, cooks");
 }

@@ -2,7 +2,9 @@
 #include "game/account/Phone.h"
 #include "game/economy/lives/UnlimitedResourcesHelper.h"
 #include "game/framework/LocalSaveData.h"
+#include "game/framework/scenes/SceneSettings.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 
 TEST(Online, IsTheSamePlayerAfterGameAndServerHaveRestarted) {
     TemporaryFolder device, world;
@@ -177,6 +179,43 @@ TEST(Online, UnlimitedLivesLastAsLongWhateverTheDevicesClockSays) {
             session.Connect();
             EXPECT_GT(left(), 1700s) << behind.count();
             EXPECT_LE(left(), 1800s) << behind.count();
+        }
+    }
+}
+
+// Fetched in the first run, it is there from the beginning in the second.
+TEST(Online, AWrongFileOnTheServerCostsOnlyItself) {
+    const std::string picnic = *UnencryptedFileSystem("data/Match/Data/Levels").LoadFile("Picnic.json");
+    const std::string level = "archives/SampleLevels/levels/Picnic.json";
+    struct Case {
+        std::string file, text, complaint;
+    };
+    for (const auto& [file, text, complaint] :
+         {Case{level, R"({"gameplay": 7})", "SampleLevels/Picnic is passed over"},
+          {level, Replaced(picnic, "RemoveEntities", "GoalOfNextYear"), "SampleLevels/Picnic is passed over"},
+          {level, Replaced(picnic, "BoardTile", "TileOfNextYear"), "SampleLevels/Picnic is passed over"},
+          {"settings/qj.piggy-bank-settings-model.v1.json", R"({"Priority": 9, "PiggyBanks": 5})", "PiggyBanks"}}) {
+        SCOPED_TRACE(file + " " + text.substr(0, 200));
+        TemporaryFolder device, content;
+        std::filesystem::copy("server/content", content.path, std::filesystem::copy_options::recursive);
+        const UnencryptedFileSystem files(content.path);
+        ASSERT_TRUE(files.SaveFile(
+            "settings/qj.level-file-override-settings-model.v1.json",
+            R"({"Priority": 1, "OtaZipContentFileEntries": [{"OtaZipContentFileName": "SampleLevels"}]})"));
+        ASSERT_TRUE(files.SaveFile(file, text));
+        TestServer server("", content.path);
+        for (bool isFetched : {false, true}) {
+            Phone phone(device, server);
+            phone.Until("the levels", [] {
+                const auto& settings = *Project().GlobalRemoteSettingsProvider;
+                return !settings.GetDataModelCopy<LevelFileOverrideSettingsModel>().OtaZipContentFileEntries.empty()
+                       && LevelServices::Current().levelOverrides->AreAllPacksInitialised();
+            });
+            EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 1);
+            if (!isFetched) continue;
+            Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
+            phone.Until("the board", [&] { return phone.IsSettled(); });
+            EXPECT_TRUE(phone.logged.Take().contains(complaint));
         }
     }
 }

@@ -131,6 +131,18 @@ TEST(Startup, ABrokenFileOfRandomNamesHoldsNobodyUp) {
     EXPECT_TRUE(launch.logged.Take().starts_with("MetaGameConfigs/RandomisedNamesConfig.json: "));
 }
 
+TEST(Startup, ALevelThatCannotBeReadLeavesThePlayerTheOneBeforeIt) {
+    DataWith data("Match/Data/Levels/Salad.json", "{");
+    Launch launch({.data = data.path});
+    launch.Replace("ReadLevelLibraryFromContent", [] { Project().Player->SetLevelToPlay(2); });
+    launch.game.Start();
+    EXPECT_TRUE(launch.ComesTo("MainMenuScene"));
+    EXPECT_TRUE(launch.logged.Take().contains("Salad"));
+    launch.Press("PlayButton");
+    launch.Press("LevelSelectPlayButton");
+    EXPECT_TRUE(launch.WaitFor([&] { return launch.IsSettled(); }));
+}
+
 TEST(Startup, TheErrorScreenStaysWhenTheFirstSceneCannotBeLoaded) {
     for (auto [file, text] : {std::pair<const char*, const char*>("Assets/Scenes/MainMenuScene.xml", nullptr),
                               {"Prefabs/Transitions.xml", "<TransitionService/>"}}) {

@@ -89,6 +89,16 @@ TEST_F(Tutorials, WhatIsNotThereHoldsNobodyUp) {
     EXPECT_TRUE(tutorials.IsPlaying());
 }
 
+TEST_F(Tutorials, ACircleOfJumpsDoesNotHoldUpTheGame) {
+    Install(R"({"tutorials": [{"tutorialID": "A", "actions": [
+        {"type": "HidePrompt"}, {"type": "JumpToIndex", "data": {"KeyMet": 2, "KeyNotMet": -3, "JumpKey": "Out"}}]}]})");
+    Wait(0.5f);
+    EXPECT_TRUE(tutorials.IsPlaying());
+    tutorials.CurrentJumpKey = "Out";
+    Wait(0.1f);
+    EXPECT_FALSE(tutorials.IsPlaying());
+}
+
 TEST_F(Tutorials, KindsMayBeWrittenInEveryFormThatFilesHave) {
     Install(R"({"tutorials": [{"tutorialID": "A", "prerequisites": [{}, {"type": 0}, {"type": "always"}], "actions": [
         {"type": "3"}, {"type": "hideprompt"}, {"type": 13, "data": {"SecondsToWait": 0.1}}, {"type": "WAITFORTAP"}]}]})");

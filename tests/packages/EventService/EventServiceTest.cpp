@@ -278,6 +278,8 @@ TEST_F(Events, KeepTheirProgressUntilTheServerNoLongerListsThem) {
     std::filesystem::remove_all(content.path + "/events/regatta");
     EXPECT_EQ(Refresh(), "picnic: ActiveState; ");
     EXPECT_EQ(remembered(), "picnic ");
+    service->PlayerState.MergeStateData({{"long ago", {{"data", Json::object()}}}});
+    EXPECT_EQ(remembered(), "picnic ");
 }
 
 TEST(EventsPlayerState, WritesBackWhatItCouldNotRead) {

@@ -44,7 +44,7 @@ void GdprService::CheckToUnsetGdprStateForUnderageUser(int) {
 }
 
 bool GdprService::OpenPage(const char* part) {
-    std::string personalAddress = playerConsents.GetTosUrl(deviceId());
+    const std::string personalAddress = GetTosUrl();
     return pages.Open((personalAddress.empty() ? tosUri : personalAddress) + part);
 }
 

@@ -32,6 +32,7 @@ public:
     // The ad network may use the player's data, but he has not said that its ads may suit him.
     bool MayAskAboutTargetedAds();
 
+    std::string GetTosUrl() const { return playerConsents.GetTosUrl(deviceId()); }  // this player's own; or empty
     // In the browser.  Whether they could be opened.
     bool OpenTerms() { return OpenPage("#terms"); }
     bool OpenPrivacyPolicy() { return OpenPage("#privacy"); }

@@ -16,12 +16,10 @@ public:
     void Show(const DLCService& service) {
         const DLCFileState state = service.GetDLCFileState(dlcFileId);
         const bool isOnDevice = state >= DLCFileState::ReadyToInstall && state <= DLCFileState::Installed;
-        const float progress = isOnDevice ? 1 : service.TryGetDownloadProgressForFile(dlcFileId).value_or(0);
+        const std::optional<float> known = service.TryGetDownloadProgressForFile(dlcFileId);
+        const float progress = isOnDevice ? 1 : state == DLCFileState::Downloading ? known.value_or(0) : 0;
         const bool hasFailed = state == DLCFileState::CriticalError;
-        bar->fill = hasFailed ? 1 : progress;
-        bar->color = hasFailed                          ? Color{230, 60, 50, 255}
-                     : state == DLCFileState::Installed ? Color{80, 190, 80, 255}
-                                                        : Color{250, 190, 40, 255};
+        ShowBar(state, known);
         nameLabel->text = service.GetDLCFileName(dlcFileId);
         idLabel->text = dlcFileId;
         const std::int64_t size = service.GetDLCFileDownloadSize(dlcFileId);
@@ -48,6 +46,22 @@ public:
     }
 
 private:
+    void ShowBar(DLCFileState state, std::optional<float> progress) {
+        static constexpr Color white, yellow = {255, 235, 4, 255}, green = {0, 255, 0, 255}, red = {255, 0, 0, 255},
+                                      magenta = {255, 0, 255, 255};
+        switch (state) {
+        case DLCFileState::Downloading:
+            bar->fill = progress.value_or(1);
+            bar->color = progress ? green : magenta;
+            break;
+        case DLCFileState::Initialise:
+        case DLCFileState::ReadyToInstall:
+        case DLCFileState::Installing: bar->fill = 1, bar->color = yellow; break;
+        case DLCFileState::Installed: bar->fill = 1, bar->color = green; break;
+        case DLCFileState::CriticalError: bar->fill = 1, bar->color = red; break;
+        default: bar->fill = 0, bar->color = white;
+        }
+    }
     static DLCService& Service() { return *ServiceManager::Get<DLCService>(); }
     void SetPriority(std::string text) {
         Service().SetDLCFileDownloadPriority(dlcFileId, std::strtof(text.c_str(), nullptr));
@@ -105,9 +119,9 @@ static std::string Totals(const DLCService& service) {
 
 static std::string AboutManifest(const DLCService& service) {
     const auto& refresh = service.gameContentStatus.lastRemoteRefreshResult;
-    return fmt::format("Version: {}\nSource: {}\nStatus Code: {}\nError Message: {}",
+    return fmt::format("Version: {}\nSource: {}\nStatus Code: {}\nWas Error: {}\nError Message: {}",
                        service.gameContentRequest.version, service.gameContentStatus.manifestSource, refresh.StatusCode,
-                       refresh.WasError ? refresh.ErrorMessage : "none");
+                       TrueOrFalse(refresh.WasError), refresh.ErrorMessage);
 }
 
 static void ShowDownloadOrder(bool isShown) {
@@ -122,9 +136,11 @@ void AddDownloads(DebugRows& rows) {
     rows.AddLiveLabel([=] { return AboutManifest(*service); });
     rows.AddToggle("Show what comes next", bool(Engine::Current().Root().GetInChildren<QJDownloadDebug>()),
                    ShowDownloadOrder);
-    rows.AddButton("Download all", [=] {
-        for (const std::string& id : service->GetAllDLCFileIds()) service->SetDLCFileDownloadPriority(id, 1);
-    });
+    auto setAllPriorities = [=](float priority) {
+        for (const std::string& id : service->GetAllDLCFileIds()) service->SetDLCFileDownloadPriority(id, priority);
+    };
+    rows.AddButton("Download all", std::bind_front(setAllPriorities, 1.0f));
+    rows.AddButton("All priorities back to 0", std::bind_front(setAllPriorities, 0.0f));
     rows.AddButton("Uninstall all", [=] {
         for (const std::string& id : service->GetAllDLCFileIds()) service->RequestDLCFileUninstall(id);
     });

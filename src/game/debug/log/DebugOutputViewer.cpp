@@ -2,7 +2,14 @@
 
 #include "UtilityDebugLogCommands.h"
 
-void DebugOutputViewer::OnNewLog(LogLevel, const std::string& message) { Modify().Add(message); }
+void DebugOutputViewer::OnException(const std::string&, std::exception_ptr error) {
+    const std::string text = Trimmed(throwSites.Of(error).ToText());
+    stack = text.empty() ? "" : "\n" + text;
+}
+
+void DebugOutputViewer::OnNewLog(LogLevel, const std::string& message) {
+    Modify().Add(message + std::exchange(stack, ""));
+}
 
 LogPager& DebugOutputViewer::Modify() {
     modified = true;

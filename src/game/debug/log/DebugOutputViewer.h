@@ -1,6 +1,7 @@
 #pragma once
 #include "LogPager.h"
 #include "engine/TextEntry.h"
+#include "packages/crashlogging/ThrowSites.h"
 
 // The log on the screen, above every scene.  Touches on its text reach the game, so a tester can play on beneath it.
 // A command of UtilityDebugLogCommands runs when its name is submitted in the filter field.
@@ -8,7 +9,9 @@ class DebugOutputViewer : public Component {
 public:
     static constexpr auto prefab = "Prefabs/UI/Popups/Debug/DebugOutputViewer";
 
-    void OnNewLog(LogLevel level, const std::string& message);  // on the main thread, as the Console raises it
+    // On the main thread, as the Console raises them.  Of an exception both come, the line last.
+    void OnException(const std::string& message, std::exception_ptr error);
+    void OnNewLog(LogLevel level, const std::string& message);
     std::string WholeLog() const { return pager.WholeLog(); }
 
     void OnClearPressed() { Modify().Clear(); }
@@ -29,6 +32,8 @@ private:
     LogPager& Modify();
 
     LogPager pager;
+    const ThrowSites throwSites;
+    std::string stack;  // of the line that comes next
     bool modified = true;
     Ref<SceneObject> container;
     Ref<Label> logText, scrollPositionText;

@@ -28,6 +28,7 @@ void OnScreenConsoleUtils::TryCreateOnscreenConsole() {
     if (debugOutputViewer) return;
     settings.showConsole = true;
     debugOutputViewer = LoadScreen<DebugOutputViewer>(DebugOutputViewer::prefab);
+    console.exceptionLogged.Add(debugOutputViewer.Get(), &DebugOutputViewer::OnException);
     console.lineLogged.Add(debugOutputViewer.Get(), &DebugOutputViewer::OnNewLog);
 }
 

@@ -22,6 +22,7 @@ void RuntimeFiltersController::Created() {
     const auto settings =
         ReadSettings<RuntimeFilterSettings>(Engine::Current().resources, "Settings/RuntimeFilterSettings");
     for (const auto& filter : settings.filters) colors[filter.name] = filter.colors;
+    HideTestImage();
 }
 
 void RuntimeFiltersController::SetFilter(ColourFilterMode mode) {

@@ -276,9 +276,10 @@ class InterstitialAdsDebugPage : public AdEventsPage {
                         if (!self) return;
                         self->ShowImpressionData(data);
                         self->Note("On show", hasHappened,
-                                   "On show with provider placement: " + data.ProviderPlacementId);
+                                   "On show with provider placement: " + data.ProviderPlacementId
+                                       + "\nShow add succeeded: " + data.NetworkInstanceId + ".");
                     },
-                .onShowFailed = Noting("On show failure", hasFailed),
+                .onShowFailed = Noting("On show failure", hasFailed, "Failed to show ad."),
                 .onClicked = note("On click", "On clicked"),
                 .onClosed = note("On closed", "On interstitial closed")};
     }

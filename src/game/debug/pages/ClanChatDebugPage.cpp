@@ -3,6 +3,8 @@
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/SocialServices.h"
 #include "game/social/chat/ClanLifeRequests.h"
+#include "game/social/clans/ClanController.h"
+#include "game/social/profile/OthersProfile.h"
 #include "packages/ChatService/ChatService.h"
 #include "packages/CustomerSupport/AbuseReports.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
@@ -39,13 +41,34 @@ class ClanChatDebugPage : public DebugMenuPage {
                        ? fmt::format("{}\n{} players connected", chat->ConnectionUrl(), chat->ConnectedPlayerCount)
                        : "Not connected";
         });
-        AddButton("Connect", [this] { (void)chat->ConnectAsync(SocialServices::Current().clans->CurrentClanId()); });
+        AddButton("Connect", [this] { (void)Connect(this); });
         AddButton("Disconnect", [this] { chat->Disconnect(); });
         AddButton("Get history", [this] { chat->RequestHistory(); });
         AddButton("Get connection count", [this] { chat->RequestConnectionCount(); });
-        message = AddTextField(
-            "A message", [this](const std::string& text) { result = fmt::format("{}", chat->SendMessage(text)); });
+        AddButton("Refresh profiles", [this] { (void)RefreshProfiles(this); });
+        message = AddTextField("A message", [this](const std::string& text) { Send(text); });
         AddLiveLabel([this] { return result; });
+    }
+
+    static Task<> Connect(Ref<ClanChatDebugPage> self) {
+        const bool isConnected = co_await self->chat->ConnectAsync(SocialServices::Current().clans->CurrentClanId());
+        if (self) self->result = isConnected ? "" : "Unable to connect!";
+    }
+
+    static Task<> RefreshProfiles(Ref<ClanChatDebugPage> self) {
+        co_await SocialServices::Current().clans->RefreshCurrentClan();
+        if (self) self->isOutdated = true;
+    }
+
+    void Send(const std::string& text) {
+        const SentMessageResult sent = chat->SendMessage(text);
+        result =
+            sent == SentMessageResult::LimitPerHourFailure
+                ? "The same message was repeated in the last hour too many times.Please use a different message or "
+                  "wait for up to an hour."
+            : sent == SentMessageResult::LimitPerMinuteFailure
+                ? "Message limit per minute reached! Please try again later."
+                : fmt::format("{}", sent);
     }
 
     void ShowLives() {
@@ -65,10 +88,23 @@ class ClanChatDebugPage : public DebugMenuPage {
     }
 
     std::string ShortForm(const ChatMessage& each) const {
-        const std::string& text = isFiltered ? each.FilteredMessage : each.Message;
-        return fmt::format("{}: {}{}{}", each.PlayerId,
-                           each.MessageType == ChatMessageType::Player ? text : fmt::format("{}", each.MessageType),
-                           each.Flagged ? " (flagged)" : "", each.Hidden ? " (hidden)" : "");
+        const std::string name = Nickname(each.PlayerId);
+        switch (each.MessageType) {
+        case ChatMessageType::Player:
+            return fmt::format("{} : {}{}{}", name, isFiltered ? each.FilteredMessage : each.Message,
+                               each.Flagged ? " (flagged)" : "", each.Hidden ? " (hidden)" : "");
+        case ChatMessageType::AdminClanPlayerJoined: return name + " joined the clan.";
+        case ChatMessageType::AdminClanPlayerLeft: return name + " left the clan.";
+        case ChatMessageType::AdminClanPlayerKicked: return name + " was kicked from the clan.";
+        default: return fmt::format("{} : {}", each.MessageType, each.Message);
+        }
+    }
+
+    std::string Nickname(const std::string& playerId) const {
+        const ClanMember* member = FindClanMember(SocialServices::Current().clans->CurrentClanMembers(), playerId);
+        if (member) return member->Profile.displayName;
+        const Json profile = chat->GetPlayerProfile(playerId);
+        return profile.is_null() ? playerId : ReadOthersProfile(profile, playerId).displayName;
     }
 
     // ---- One message ----

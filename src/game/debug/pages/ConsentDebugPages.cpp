@@ -68,7 +68,8 @@ class ConsentManagementPage : public DebugMenuPage {
         AddButton("Forget the age", [] { Project().AgeGateService->DebugReset(); });
         auto game = ServiceManager::Get<GameManagerService>();
         AddLiveLabel([=] {
-            return fmt::format("Terms: {}\nSecret: {}", game->ConsentUrlService.Data(),
+            return fmt::format("Terms: {}\nThis player's: {}\nSecret: {}", game->ConsentUrlService.Data(),
+                               Project().GdprService->GetTosUrl(),
                                game->SecretService.Data().empty() ? "none" : "known");
         });
     }

@@ -9,13 +9,20 @@
 class CrossPromosDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
         auto* games = dynamic_cast<CrossPromoController*>(HomeServices::Current().promotedGames.Get());
-        const std::vector<IPromotedGames::Game> all = games->GetCrossPromoSequence();
-        AddLabel(all.empty() ? "No other game has its pictures yet." : fmt::format("{} other games", all.size()));
-        for (const IPromotedGames::Game& game : all)
-            AddButton("Popup of " + game.id, [=] {
-                CloseDebugMenu();
-                if (auto popup = games->CreatePopup(game, "debugUI")) CurrentScene().PopupManager->OpenAbove(popup);
-            });
+        AddLiveLabel([=] {
+            const std::size_t count = games->GetCrossPromoSequence().size();
+            return count == 0 ? "No X-Promos Available" : fmt::format("{} X-Promos Available", count);
+        });
+        const auto open = [](Ref<AbstractPopupController> popup) {
+            CloseDebugMenu();
+            if (popup) CurrentScene().PopupManager->OpenAbove(popup);
+        };
+        AddButton("Popup of the next", [=] { open(games->CreatePopup("debugUI")); });
+        for (const CrossPromo& promo : games->Promotions().GetCrossPromoSequence()) {
+            AddButton("Popup of " + promo.Id,
+                      [=] { open(games->CreatePopup(IPromotedGames::Game{promo.Id}, "debugUI")); });
+            AddLabel(fmt::format("{}\n{}\n{}", promo.TitleKey, promo.ContentPath, promo.ButtonTitleKey));
+        }
         AddHeading("The page of one game");
         auto page = AddScreen<CrossPromoPopupPage>(CrossPromoPopupPage::path);
         auto showNext = [=] {

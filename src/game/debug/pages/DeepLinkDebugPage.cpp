@@ -6,11 +6,11 @@
 class DeepLinkDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
         AddDeepLinkControls(*this, [this] { Refresh(); });
-        AddHeading("Follow a link, once this menu is closed");
+        AddHeading("Follow a link");
         for (const char* id : {"sale", "season", "placement", "recipe", "event&eventtype=BingoEvent", "unknown"})
-            AddButton(id, [=, this] {
+            AddButton(id, [=] {
                 Engine::Current().device.ActivateLink(std::string("brevlin://?deeplinkId=") + id);
-                Refresh();
+                CloseDebugMenu();
             });
     }
 };

@@ -5,7 +5,7 @@
 
 namespace {
 std::string FailureOf(const BaseResponse& answer) {
-    return fmt::format("Failed: {} {}", answer.StatusCode, answer.ErrorMessage);
+    return fmt::format("Failed: {} {}", answer.StatusCode, TextShaper::Literal(answer.ErrorMessage));
 }
 
 std::string Listed(const std::map<std::string, int>& scores) {
@@ -26,10 +26,14 @@ bool IsFlagged(const Json& profile) {
 }
 
 std::string RankLine(int rank, const std::string& name, int score, bool isOwn, bool isFlagged) {
-    return fmt::format("{} - {} - {}{}{}\n", rank, name, score, isFlagged ? " - flagged" : "", isOwn ? "  <" : "");
+    const std::string line =
+        fmt::format("{} - {} - {}{}", rank, TextShaper::Literal(name), score, isFlagged ? " - flagged" : "");
+    return isOwn ? "<color=green>" + line + "</color>\n" : line + "\n";
 }
 
-std::string UrlLine(const std::vector<GenericLink>& links) { return "URL: " + FindLink(links, "self") + "\n"; }
+std::string UrlLine(const std::vector<GenericLink>& links) {
+    return "URL: " + TextShaper::Literal(FindLink(links, "self")) + "\n";
+}
 
 std::string SeasonText(const std::string& scoreType, const std::string& flushTime,
                        const std::vector<std::string>& ordering) {
@@ -71,7 +75,7 @@ protected:
     void AddQuestions(const std::vector<std::pair<const char*, Answer>>& questions) {
         auto output = std::make_shared<std::string>();
         for (auto& [caption, ask] : questions) AddButton(caption, [=, this] { StartRoutine(Show(ask, output)); });
-        AddLiveLabel([output] { return *output; });
+        AddLiveLabel([output] { return *output; })->hasMarks = true;
     }
 
     Ref<LeaderboardsService> service;

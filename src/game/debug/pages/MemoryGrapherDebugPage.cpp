@@ -10,7 +10,9 @@ class MemoryGrapherDebugPage : public DebugMenuPage {
         AddButton("Mail all", [service] { service->SendMemoryReport(); });
         for (const Tracker& tracker : service->Trackers()) {
             AddHeading(tracker.description);
-            AddScreen<GraphUI>(GraphUI::path)->Init(tracker);
+            auto graph = AddScreen<GraphUI>(GraphUI::path);
+            graph->Init(tracker);
+            AddButton("Fold " + tracker.description, [graph] { graph->ToggleOpenState(); });
             AddButton("Mail " + tracker.description,
                       [&tracker] { MemoryGraphingService::SendTrackerLogsAsJson(tracker); });
         }

@@ -21,7 +21,8 @@ class WelcomeBackGiftPage : public DebugMenuPage {
         std::string text = fmt::format("TitleLocalisationKey: {}\nDescriptionLocalisationKey: {}\nPayouts:\n",
                                        gift.TitleLocalisationKey, gift.DescriptionLocalisationKey);
         for (const RewardPayout& payout : gift.Payouts)
-            text += fmt::format("- {} {} {}{}\n", payout.quantity, payout.name, payout.giftName, payout.avatarId);
+            text += fmt::format("- {} {} {}{} isGift: {}\n", payout.quantity, payout.name, payout.giftName,
+                                payout.avatarId, TrueOrFalse(payout.isGift));
         return text + "Validation Criteria: " + PrintJson(gift.ValidationCriteria, true);
     }
 };

@@ -2,9 +2,17 @@
 #include "EventDebugPage.h"
 #include "game/events/levels/EventsInLevels.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
+#include "game/framework/popups/PopupManager.h"
 #include "game/level/LevelServices.h"
+#include "game/level/popups/LevelCompletePopup.h"
 
 class RewardTrackEventPage : public EventDebugPage<RewardTrackEvent> {
+    // Only then home will show it, and pay the tiers that it fills.
+    static bool IsLevelCompleteShown() {
+        Ref<PopupManager> popups = CurrentScene().PopupManager;
+        return popups && popups->CurrentPopup().As<LevelCompletePopup>();
+    }
+
     void ShowEvent(RewardTrackEvent&) override {
         AddReadout([](RewardTrackEvent& track) {
             return fmt::format("Entered (start popup shown): {}\nEvent terminated: {}\nTier {} of {}: {}/{}\n"
@@ -14,7 +22,7 @@ class RewardTrackEventPage : public EventDebugPage<RewardTrackEvent> {
                                track.GetCurrencyObjectiveForCurrentTier(), track.Collected(), track.Unprocessed());
         });
         AddCounter("Collected in levels", {1, 10, 100}, &RewardTrackEvent::Collected,
-                   [](RewardTrackEvent& track, int step) { track.ChangeCurrency(step, true); });
+                   [](RewardTrackEvent& track, int step) { track.ChangeCurrency(step, IsLevelCompleteShown()); });
         if (auto levels = LevelServices::Current().events.As<EventsInLevels>()) {
             AddCounter(
                 "In this level", {1, 10},

@@ -28,7 +28,6 @@ Ref<LivesPopup> LivesPopup::Create() {
 
 void LivesPopup::SetupPopup() {
     ApplyDifficultyTheme(*this, Project().LivesServices->levelDifficulty());
-    closesWithALife = !HasLives(CurrentLivesState());
     coinBalance.OnPressed.Add(this, &LivesPopup::LaunchShopWithoutLifePurchase);
     OnPopupClosed.Add(&coinBalance, &PopupCoinBalance::Release);
 }
@@ -58,7 +57,7 @@ void LivesPopup::Update(float) {
     if (!IsInFront() || isWatchingAd) return;
     const PlayerLivesMode state = CurrentLivesState();
     if (!HasLives(state))
-        closesWithALife = true;
+        closesWithALife = isInTheWay;
     else if (closesWithALife || (hasOpenedInbox && IsFull(state)))
         CloseWithLives();
 }

@@ -5,8 +5,8 @@
 
 class OutOfLivesController;
 
-// Offers more lives: a refill for coins, a life from the inbox, or one for an ad.  When a player who had no life
-// gets one in any other way, it closes by itself.
+// Offers more lives: a refill for coins, a life from the inbox, or one for an ad.  When a player who had no life to
+// play with gets one in any other way, it closes by itself.
 class LivesPopup : public AbstractPopupController, public IDifficultyThemablePopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/LivesPopup";
@@ -35,6 +35,6 @@ private:
 
     Ref<OutOfLivesController> outOfLivesRoot;
     PopupCoinBalance coinBalance;
-    bool closesWithALife = false;  // the player has had none, or has watched an ad for one
+    bool closesWithALife = false;  // the player wanted to play and had none, or has watched an ad for one
     bool hasOpenedInbox = false, isWatchingAd = false;
 };

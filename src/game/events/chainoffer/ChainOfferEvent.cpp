@@ -82,7 +82,6 @@ std::vector<MedallionFace> ChainOfferEvent::Medallion() {
     const MedallionFace face = {.picture = "medallionActiveRel",
                                 .background = "medallionBackgroundRel",
                                 .endedText = "Heading[Shop_LastChance]",
-                                .isOffer = true,
                                 .open = [this](auto& context) { OpenPopup<ChainOfferEventPopup>(context); },
                                 .tapContext = "MedallionTapped",
                                 .newsContext = "HomeScreenAutoPopup",
@@ -93,7 +92,6 @@ std::vector<MedallionFace> ChainOfferEvent::Medallion() {
     ending.state = EventStates::Ending;
     ending.takeNews = [this] { return HasLastChance(); };
     complete.state = EventStates::Complete;
-    complete.isOffer = false;
     complete.takeNews = [this] { return !HasCompleted(); };
     complete.open = [this](auto&) { OpenCompletedPopup(); };
     return {active, ending, complete};
@@ -114,7 +112,8 @@ static std::optional<ChainOfferEventOfferType> StringToOfferType(const std::stri
     return {};
 }
 
-// An offer's place stands in its goal: "collectable-item" "=" 3 is the third.  Places without an offer are left out.
+// An offer's place stands in its goal: "collectable-item" "=" 3 is the third.  Places without an offer are left out,
+// and so are offers of a type that only a later version knows.
 void ChainOfferEvent::OnDataUpdated() {
     if (!Items.TryGetCollectedItemValue(CollectibleId)) throw DataError("it lists no collectable-item to count with");
     std::map<int, ChainOfferData> byPlace;
@@ -128,12 +127,13 @@ void ChainOfferEvent::OnDataUpdated() {
             continue;
         }
         const auto type = StringToOfferType(reward.additionalUnlockCriteria);
+        if (!type) continue;
         byPlace[place] = {.RewardId = reward.Id,
-                          .OfferType = type.value_or(ChainOfferEventOfferType::eFree),
-                          .IsTypeKnown = type.has_value(),
+                          .OfferType = *type,
                           .Rewards = PayoutsOf(reward.credits),
                           .PurchaseId = type == ChainOfferEventOfferType::eIAP ? reward.iapId : ""};
     }
+    if (byPlace.empty()) throw DataError("there is no offer in its chain");
     offers.clear();
     for (auto& [place, offer] : byPlace) {
         if (!offer.PurchaseId.empty()) game.store->FetchProduct(offer.PurchaseId);
@@ -175,8 +175,6 @@ void ChainOfferEvent::BuyOffer() {
                          .packType = AnalyticName()};
         for (const RewardPayout& payout : offer->Rewards) item.payouts.push_back({payout.name, payout.quantity});
         if (!Project().IAPManager->IsBusy()) Project().IAPManager->PurchaseItem(item, "PurchaseAttempted");
-    } else if (!offer->IsTypeKnown && !DebugQuickOffersOverride) {
-        Log(LogLevel::Error, fmt::format("Nobody can take the offer {}: its type is unknown", offer->RewardId));
     } else {
         TakeFreeOffer(offer->RewardId);
     }

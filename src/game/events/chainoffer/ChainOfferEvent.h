@@ -8,7 +8,6 @@ ENUM(ChainOfferEventOfferType, eIAP, eAdWatch, eFree, eCoin);
 struct ChainOfferData {
     std::string RewardId;
     ChainOfferEventOfferType OfferType = ChainOfferEventOfferType::eFree;
-    bool IsTypeKnown = true;  // an offer of another type can't be taken: it need not be free
     std::vector<RewardPayout> Rewards;
     std::string PurchaseId;  // of one that is sold for money
 };

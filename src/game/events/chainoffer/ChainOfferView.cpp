@@ -42,7 +42,7 @@ std::string ChainOfferView::PriceOf(const ChainOfferData& offer) const {
     case eIAP: return TextShaper::Literal(PriceTextOf(offer.PurchaseId));
     case eAdWatch: return event->Text("adWatchLabelRel");
     case eCoin: return "0";
-    default: return offer.IsTypeKnown ? event->Text("freeLabelRel") : "";
+    default: return event->Text("freeLabelRel");
     }
 }
 

@@ -254,12 +254,8 @@ std::string CollectShopEvent::TextWithSticker(std::string_view key) const {
     return LocalisationUtils::ReplaceNamedParamsFromKeyInText(Text(key), {{"sticker", sticker}});
 }
 
-void CollectShopEvent::PauseDoubling() {
-    Saved().NextAvailableDoubleUpAd = Now() + std::chrono::minutes(data.TimeToShowAdInMinutes);
-}
-
 void CollectShopEvent::DoubleCollectedCurrency() {
-    PauseDoubling();
+    Saved().NextAvailableDoubleUpAd = Now() + std::chrono::minutes(data.TimeToShowAdInMinutes);
     Saved().CurrencyBalance += CollectedCurrency;
     CollectedCurrency *= 2;
     Save("Collect Shop Currency Doubled");
@@ -340,9 +336,7 @@ bool CollectShopEvent::CanDoubleCurrency() const {
 }
 
 void CollectShopEvent::TryShowDoubleCurrencyPopup() {
-    if (!CanDoubleCurrency()) return;
-    PauseDoubling();  // whoever declines is not asked after every level
-    OpenPopup<CollectShopEventDoubleCurrencyPopup>("DoubleCurrencyPopup");
+    if (CanDoubleCurrency()) OpenPopup<CollectShopEventDoubleCurrencyPopup>("DoubleCurrencyPopup");
 }
 
 // ---- For testers ----

@@ -66,7 +66,6 @@ private:
     bool HasBoughtAll() const;
     bool HasNews(bool wasNoticeShown) const { return !HasFailedToPay && (HasBoughtAll() || !wasNoticeShown); }
 
-    void PauseDoubling();  // until it is offered again
     void OpenIntro(const std::string& context);
     void OpenEndPopup(const std::string& context);
     Task<> PresentFinalReward();

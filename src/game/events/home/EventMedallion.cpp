@@ -7,7 +7,6 @@
 #include "game/events/popups/EventPicture.h"
 #include "game/events/popups/EventPopup.h"
 #include "game/framework/Refs.h"
-#include "game/level/services/OffersAtHome.h"
 #include "game/menu/HomeServices.h"
 
 void EventMedallion::Setup(Ref<SharedEvent> shown) {
@@ -39,9 +38,8 @@ void EventMedallion::Update(float) {
 }
 
 bool EventMedallion::OpenForNews() {
-    if (!event || !face || face->state != event->CurrentState().Id || !face->takeNews) return false;
-    if ((face->isOffer && !OffersAtHome::MayInterrupt()) || !face->takeNews()) return false;
-    if (face->isOffer) OffersAtHome::OnOpened();
+    if (!event || !face || face->state != event->CurrentState().Id || !face->takeNews || !face->takeNews())
+        return false;
     face->open(face->newsContext ? face->newsContext : face->tapContext);
     return true;
 }

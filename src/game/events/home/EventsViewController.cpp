@@ -36,11 +36,13 @@ Ref<EventMedallion> EventsViewController::MakeMedallion(SharedEvent& event) cons
 }
 
 // Until the files of its newest content have come, an event has its former words: perhaps those of the last run, which
-// was in another language.
+// was in another language.  One of them may never come.
 bool EventsViewController::IsUpToDate(const SharedEvent& event) {
+    constexpr double longestWait = 10;
     const std::string id = event.Id();
+    const double now = MainLoop::Current().realTime;
     if (std::ranges::count(service.ListedEventIds(), id) > 0 && !service.AllAssetsInstalledForEvent(id))
-        return outdated.insert(id), false;
+        return now - outdated.emplace(id, now).first->second > longestWait;
     if (outdated.erase(id) > 0) service.RefreshEventsFromContentEngine();
     return true;
 }

@@ -23,5 +23,5 @@ private:
     bool IsUpToDate(const SharedEvent& event);
     EventService& service;
     std::vector<Shown> shown;
-    std::set<std::string> outdated;  // the ids of events whose newest content was on its way
+    std::map<std::string, double> outdated;  // events whose newest content is on its way, by id: since when
 };

@@ -20,7 +20,6 @@ struct MedallionFace {
 
     // The reason for which the popup opens by itself.  It is asked once home is quiet, and a true answer uses it up.
     std::function<bool()> takeNews = {};
-    bool isOffer = false;  // then it opens so only where an offer is welcome
     std::function<void(const std::string& context)> open = {};
     bool leadsToPrize = false;  // it draws the eye
     bool needsServer = false;   // a tap waits for the login of the start, and without a connection says so:

@@ -14,6 +14,7 @@
 #include "game/level/LevelServices.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
+#include "game/match/Level.h"
 #include "game/match/LevelCheck.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/MenuServices.h"
@@ -114,10 +115,12 @@ EventBundles SideMapEvent::AssetBundles() const {
     return bundles;
 }
 
-// A speech without its text would leave the mascot speechless, so such an event does not begin.
+// A speech without its text would leave the mascot speechless, and a level that only a later version knows would hold
+// up the player, so such an event does not begin.
 void SideMapEvent::OnDataUpdated() {
     SideMapEventData read;
     if (!TryRead("SideMapDataRel", read) || read.Levels.empty()) throw DataError("it has no levels");
+    for (const RawLevelData& level : read.Levels) Level(LevelServices::Current().Content().match, {.data = level});
     for (const DialogueGroupData& group : read.DialogueGroups)
         for (const DialogueData& dialogue : group.Dialogues)
             if (GetLocalisedText(dialogue.DialogueId).empty())

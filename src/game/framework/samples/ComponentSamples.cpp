@@ -13,6 +13,7 @@
 #include "game/framework/effects/UIGemGlowComponent.h"
 #include "game/framework/layout/CameraController.h"
 #include "game/framework/progress/LinearProgressMeter.h"
+#include "game/framework/progress/SliderController.h"
 #include "game/framework/text/AnimatedText.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/framework/time/TimerLabel.h"
@@ -30,6 +31,7 @@ public:
         countdown.emplace(timeLeft);
         countdown->OnTimerCompleteEvent.Add(this, &SwitchesSample::StartCountdown);
         StartCountdown();
+        heat->AttachObjectAtPercentage(0.7f, *boilingPoint);
         StartRoutine(Cook());
     }
     void Update(float) override { countdown->Update(); }
@@ -37,6 +39,8 @@ public:
         fields("timeLeft", timeLeft).Required();
         fields("meter", meter).Required();
         fields("portions", portions).Required();
+        fields("heat", heat).Required();
+        fields("boilingPoint", boilingPoint).Required();
     }
 
 private:
@@ -45,7 +49,10 @@ private:
         for (int cooked = 1;; ++cooked) {
             meter->Unhighlight(/*isInstant=*/false);
             meter->FadeInProgressIndicator(0.3f);
-            co_await CoroutineUtils::NormalisedTimeFunction(3, [this](float part) { meter->SetProgress(part); });
+            co_await CoroutineUtils::NormalisedTimeFunction(3, [this](float part) {
+                meter->SetProgress(part);
+                heat->SetValue(part);
+            });
             meter->Highlight(/*isInstant=*/false);
             portions->SetStringWithAnimation(std::to_string(cooked));
             co_await Seconds(0.8);
@@ -55,6 +62,8 @@ private:
     Ref<Label> timeLeft;
     Ref<LinearProgressMeter> meter;
     Ref<AnimatedText> portions;
+    Ref<SliderController> heat;
+    Ref<SceneObject> boilingPoint;
     std::optional<CountdownTimerView> countdown;
 };
 

@@ -11,7 +11,6 @@
 #include "game/mascot/speech/DialogueController.h"
 #include "game/menu/steps/StepWaits.h"
 #include "game/save/models/FTUEModel.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/actions/Waits.h"
 #include "game/tutorial/firsthour/FTUEController.h"
@@ -71,15 +70,11 @@ Routine FTUEFlow::IntroduceKitchen() {
     firstHour.Flags().SeenMiniProfilePopup = true;
     firstHour.ResetTutorialRequirements();
     const FTUESettingsModel script = firstHour.Settings();
-    const bool isTourKnown = HasSaid(script.thirdStepDialogueNumber);  // he left halfway, and need not see it all again
-    if (!isTourKnown) {
-        co_await Say(script.thirdStepDialogueNumber);
-        co_await EndSpeech();
-    }
+    co_await Say(script.thirdStepDialogueNumber);
+    co_await EndSpeech();
     firstHour.ForcePlayerKitchen = true;
     OpeningTour tour(page, Pager(), Project().OpeningSequenceSettings->Time);
-    co_await (isTourKnown ? tour.OpenKitchen(script.audioCueCurtainsClosing)
-                          : tour.Run(script.audioCueCurtainsClosing));
+    co_await tour.Run(script.audioCueCurtainsClosing);
     co_await Say(script.thirdStepDialogueNumber + 1);
     co_await EndSpeech();
     co_await Teach(TutorialIdentifiers::CabinetCustomization);
@@ -146,12 +141,6 @@ Routine FTUEFlow::Say(int step) {
     bool isShown = false;
     Guard("a line of the first hour", [&] { isShown = speech->ShowDialogue(script[step]); });
     if (isShown) co_await Until([&] { return end.isRaised || !speech || !speech->IsShowingDialogue(); });
-}
-
-bool FTUEFlow::HasSaid(int step) const {
-    const std::vector<std::string> script = firstHour.Settings().ftueDialogueSteps;
-    const auto& heard = Project().Player->Model<PlayerBehaviour>()->TriggeredFtueSteps;
-    return step >= 0 && std::cmp_less(step, script.size()) && heard.contains(script[std::size_t(step)]);
 }
 
 // The last line stays until then, and the view with it.

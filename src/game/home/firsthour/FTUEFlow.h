@@ -9,8 +9,7 @@ class TutorialController;
 
 // What a new player meets on the home screen: a greeting, the question for a name, the first look at the kitchen with
 // its first task, and after a few levels the second.  A part that is cut off begins anew at the next visit, with its
-// task taken back, but the tour of the kitchen is seen only once.  The second is left out if the player has done that
-// task by himself.
+// task taken back.  The second is left out if the player has done that task by himself.
 class FTUEFlow : public Flow {
 public:
     FTUEFlow(FTUEController& firstHour, TutorialController& tutorials, HomeScreen& page);
@@ -28,8 +27,7 @@ private:
     void MakeRoom();  // for him alone
     void ShowButtons(bool areShown);
     void ShowEverything();
-    Routine Say(int step);         // a line of the script; one that does not show is over at once
-    bool HasSaid(int step) const;  // also on an earlier visit
+    Routine Say(int step);  // a line of the script; one that does not show is over at once
     Routine EndSpeech();
     Routine Teach(std::string tutorial);
     void OnTutorialComplete();

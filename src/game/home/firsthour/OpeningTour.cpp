@@ -26,14 +26,6 @@ Routine OpeningTour::Run(std::string curtainsSound) {
     co_await LeaveKitchen();
 }
 
-Routine OpeningTour::OpenKitchen(std::string curtainsSound) {
-    co_await CloseCurtains(curtainsSound);
-    Heard opened;
-    MainMenu().CurtainsController->OnCurtainsFinishedOpening.Add(&opened, &Heard::OnRaised);
-    page.SwitchEnvironment(HomeScreenEnvironmentEnum::eDefault);
-    co_await Until([&] { return opened.isRaised; });
-}
-
 Routine OpeningTour::CloseCurtains(std::string sound) {
     Heard closed;
     CurtainsController& curtains = *MainMenu().CurtainsController;

@@ -12,8 +12,7 @@ public:
         : page(page),
           pager(pager),
           time(time) {}
-    Routine Run(std::string curtainsSound);          // whatever goes wrong on the way, home is home again afterwards
-    Routine OpenKitchen(std::string curtainsSound);  // only the curtains, for whoever knows the way
+    Routine Run(std::string curtainsSound);  // whatever goes wrong on the way, home is home again afterwards
 
 private:
     Routine CloseCurtains(std::string sound);

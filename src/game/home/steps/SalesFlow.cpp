@@ -1,15 +1,12 @@
 #include "SalesFlow.h"
 
-#include "game/level/services/OffersAtHome.h"
 #include "game/menu/steps/StepWaits.h"
 
 Routine SalesFlow::Run() {
-    if (!sales || !OffersAtHome::MayInterrupt()) co_return;
+    if (!sales) co_return;
     for (const SaleItem& sale : sales->ActiveSalesWithKnownPrice()) {
         co_await UntilPlayerIsFree();
-        if (!sales || !IsStillOn(sale) || !TakeTurn(sale)) continue;
-        OffersAtHome::OnOpened();
-        co_await sales->ShowSalePopup(sale, "SalesFlow");
+        if (sales && IsStillOn(sale) && TakeTurn(sale)) co_await sales->ShowSalePopup(sale, "SalesFlow");
     }
 }
 
@@ -19,10 +16,9 @@ bool SalesFlow::IsStillOn(const SaleItem& sale) const {
 }
 
 bool SalesFlow::TakeTurn(const SaleItem& sale) {
-    const bool wasShownToday = sales->WasOfferShownToday(sale.saleID);  // then its last chance waits until tomorrow
-    if (sale.GetTimeToFinish() < 1) return !wasShownToday && !sales->LastChanceSeen(sale.saleID);
+    if (sale.GetTimeToFinish() < 1) return !sales->LastChanceSeen(sale.saleID);
     if (sale.saleType == SaleType::eStarterBundle)
-        return !wasShownToday && !sales->IsFirstDayOfferActivated(sale.duration);
+        return !sales->WasOfferShownToday(sale.saleID) && !sales->IsFirstDayOfferActivated(sale.duration);
     if (sales->IsOfferAutomaticPopupInCoolDown(sale.saleID)) return false;
     sales->OnOfferPopupShown(sale.saleID);
     return true;

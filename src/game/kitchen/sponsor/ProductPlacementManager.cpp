@@ -17,7 +17,7 @@ ProductPlacementManager::ProductPlacementManager(Surroundings given) : surroundi
 void ProductPlacementManager::UpdateSettings() {
     placements =
         surroundings.settings.GetDataModelCopy<ProductPlacementSettingsModel>().configuration.productPlacements;
-    for (const ProductPlacement& placement : placements) folders.Request(placement.otaContentFileName);
+    for (const ProductPlacement& placement : placements) folders.Request(placement.otaContentFileName, placement.id);
 }
 
 // ---- What there is to see ----

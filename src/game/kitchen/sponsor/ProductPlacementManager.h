@@ -55,7 +55,7 @@ private:
 
     const Surroundings surroundings;
     std::vector<ProductPlacement> placements;
-    OTAFolders folders{surroundings.downloads};
+    OTAFolders folders{surroundings.downloads, "Product Placement", "product placement item"};
     Ref<ProductPlacementCounterTopObject> counterTop;
     std::string onCounterTop;
 };

@@ -3,7 +3,6 @@
 #include "CustomizationTasksPopup.h"
 #include "engine/Engine.h"
 #include "game/kitchen/IKitchenMode.h"
-#include "game/level/services/OffersAtHome.h"
 #include "game/menu/steps/StepWaits.h"
 #include "game/menu/topmenu/KitchenCashView.h"
 #include "game/save/Player.h"
@@ -13,12 +12,12 @@ static constexpr int lastLevelWithoutFlight = 4;
 Routine ProcessKitchenCustomizationCollectionFlow::Run() {
     CollectCash();
     const bool isNewSet = kitchen.CanShowNewSetCeremony();
-    if (!isNewSet && !(kitchen.CanShowTasksReminderPopup() && OffersAtHome::MayInterrupt())) co_return;
+    if (!isNewSet && !kitchen.CanShowTasksReminderPopup()) co_return;
     if (kitchen.mode)
         kitchen.mode->KitchenSetCompleteFlowEnded.Add(
             this, &ProcessKitchenCustomizationCollectionFlow::OnSetCompleteFlowEnded);
     co_await Announce([&] {
-        if (!isNewSet) kitchen.TaskReminderPopupShown(), OffersAtHome::OnOpened();
+        if (!isNewSet) kitchen.TaskReminderPopupShown();
         return CustomizationTasksPopup::Create(isNewSet ? "NewSetRevealing" : "AutoTasksReminderPopup");
     });
     co_await WaitForKitchen();

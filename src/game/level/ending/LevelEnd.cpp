@@ -39,7 +39,6 @@ LevelEnd::LevelEnd(MatchGameSceneController& scene)
       offers(scene) {
     if (scene.Way() != WayOfPlaying::MiniGame)
         services.levels.LastPlayedLevel = {.Way = scene.Way(), .Index = match.level.account.LevelId};
-    if (!IsMainLevel(scene.Way())) services.levels.LastMainLevel = {};  // nobody speaks of it after another game
     LevelEvents& events = match.level.events;
     events.OnLevelWonEvent.Add(this, &LevelEnd::OnLevelWon);
     events.OnLevelCompleteEvent.Add(this, &LevelEnd::OnCelebrationOver);

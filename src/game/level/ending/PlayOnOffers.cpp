@@ -114,7 +114,7 @@ void PlayOnOffers::Sell(PlayOnPopup& view, const Contexts& newContexts) {
     CurrentScene().PopupManager->Open(popup);
 }
 
-void PlayOnOffers::TryContinueGameWithMoves(const PlayOnEntry& entry) {
+void PlayOnOffers::TryContinueGameWithMoves(const PlayOnEntry& entry, bool /*isForAd*/) {
     if (!ContinueGameWithMoves(entry, contexts.currencySpend))
         return services.OpenShop(contexts.shopOpening, contexts.shopPrefix);
     HideOffer();

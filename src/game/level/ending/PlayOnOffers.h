@@ -23,7 +23,7 @@ private:
     void TryShowLevelEndPopup();
     void TryShowContextualPlayOnPopup();
     void Sell(PlayOnPopup& view, const Contexts& contexts);
-    void TryContinueGameWithMoves(const PlayOnEntry& entry);
+    void TryContinueGameWithMoves(const PlayOnEntry& entry, bool isForAd);
     void PlayOnAccepted(const PlayOnEntry& entry, const std::string& context);
     bool ContinueGameWithMoves(const PlayOnEntry& entry, const std::string& context);  // false: it was not paid
     void HandOfferPanelOver();

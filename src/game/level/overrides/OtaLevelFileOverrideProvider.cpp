@@ -4,9 +4,10 @@
 #include "packages/DLCService/DLCService.h"
 
 OtaLevelFileOverrideProvider::OtaLevelFileOverrideProvider(DLCService& dlcService,
-                                                           GlobalRemoteSettingsProvider& remoteSettings)
+                                                           GlobalRemoteSettingsProvider& remoteSettings, Check check)
     : dlcService(&dlcService),
-      remoteSettings(remoteSettings) {
+      remoteSettings(remoteSettings),
+      check(std::move(check)) {
     UpdateContentFromRemoteSettings();
     remoteSettings.OnRemoteSettingsUpdated.Add(this, &OtaLevelFileOverrideProvider::UpdateContentFromRemoteSettings);
 }
@@ -46,8 +47,19 @@ auto OtaLevelFileOverrideProvider::TryLoadLevelFileOverride(const std::string& l
     for (auto& pack : overridePacks)
         if (pack->IsValid())
             if (auto text = pack->TryLoadLevelFileOverride(levelID))
-                return Override{std::move(*text), pack->OtaZipContentName()};
+                if (CanPlay(*text, pack->OtaZipContentName() + "/" + levelID))
+                    return Override{std::move(*text), pack->OtaZipContentName()};
     return {};
+}
+
+bool OtaLevelFileOverrideProvider::CanPlay(const std::string& level, const std::string& name) const {
+    try {
+        check(level);
+        return true;
+    } catch (const std::exception& error) {
+        Log(LogLevel::Error, fmt::format("the level {} is passed over: {}", name, error.what()));
+        return false;
+    }
 }
 
 std::optional<std::string>

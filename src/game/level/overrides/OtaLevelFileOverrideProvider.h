@@ -4,10 +4,11 @@
 class GlobalRemoteSettingsProvider;
 
 // Levels that were changed after the game was built.  The remote settings list the packs; the first valid one that has
-// a level gives it.
+// a level that can be played gives it.
 class OtaLevelFileOverrideProvider : public Tracked {
 public:
-    OtaLevelFileOverrideProvider(DLCService& dlcService, GlobalRemoteSettingsProvider& remoteSettings);
+    using Check = std::function<void(const std::string& level)>;  // throws: this version of the game can't play it
+    OtaLevelFileOverrideProvider(DLCService& dlcService, GlobalRemoteSettingsProvider& remoteSettings, Check check);
 
     Event<> OnOverrideDataUpdated;
     bool AreAllPacksInitialised() const;
@@ -22,8 +23,10 @@ public:
 private:
     using Pack = OtaLevelFileOverridePack;
     void UpdateContentFromRemoteSettings();
+    bool CanPlay(const std::string& level, const std::string& name) const;
 
     const Ref<DLCService> dlcService;
     GlobalRemoteSettingsProvider& remoteSettings;
+    const Check check;
     std::vector<std::unique_ptr<Pack>> overridePacks;
 };

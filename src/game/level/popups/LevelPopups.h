@@ -6,7 +6,7 @@
 class Label;
 struct GameObjectiveModel;
 
-// "Level 12" by that key, or the stage of the league or of the side map.  After a win the events have counted on
+// "Level 12" by that key, on the side map too, or the stage of the league.  After a win the events have counted on
 // already.
 void SetLevelTitle(Label& title, const std::string& key, bool isWon = false);
 

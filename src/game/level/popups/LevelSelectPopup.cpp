@@ -105,7 +105,6 @@ void LevelSelectPopup::StopWinStreakParticles() {
 void LevelSelectPopup::InitWithSpoofData() {
     const SampleLevel sample;
     Setup({.showCloseButton = false});
-    titleText->Localise({128});
 }
 
 void LevelSelectPopup::Describe(Fields& fields) {

@@ -36,7 +36,7 @@ std::optional<std::vector<int>> PlayOnPopup::RowsFor(std::size_t items) {
 // ---- Its buttons ----
 
 void PlayOnPopup::PurchaseButtonCallback() {
-    if (!IsClosing() && !isWatchingAd && offer.playOnEntry) OnPurchaseCallback.Raise(*offer.playOnEntry);
+    if (!IsClosing() && !isWatchingAd && offer.playOnEntry) OnPurchaseCallback.Raise(*offer.playOnEntry, false);
 }
 
 // What comes next is launched first, so that the screen stays dark between the two.
@@ -59,7 +59,7 @@ Task<> PlayOnPopup::WatchAd() {
     if (!self || IsClosing()) co_return;
     isWatchingAd = false;
     if (isSeen && offer.account) offer.account->PlayOnAdWatched = true;
-    OnPurchaseCallback.Raise(*offer.adPlayOnEntry);
+    OnPurchaseCallback.Raise(*offer.adPlayOnEntry, true);
 }
 
 void PlayOnPopup::LookAtBoard(bool looks) {

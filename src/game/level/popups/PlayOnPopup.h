@@ -9,8 +9,8 @@ class Label;
 // them.  Whoever opened one closes it once the offer was paid for.
 class PlayOnPopup : public AbstractPopupController, public IDifficultyThemablePopup {
 public:
-    Event<PlayOnEntry> OnPurchaseCallback;
-    Event<> OnNonPurchaseCallback;  // the player declined
+    Event<PlayOnEntry, bool> OnPurchaseCallback;  // and whether it is the one for an ad
+    Event<> OnNonPurchaseCallback;                // the player declined
 
     struct Offer {
         std::optional<PlayOnEntry> playOnEntry = {}, adPlayOnEntry = {};

@@ -34,7 +34,7 @@ void TimeRemainingInGame::Update(float seconds) {
     ShowTime();
     if (paused)
         Animator->SetBool("Urgent", false);
-    else if (match->InputEnabled)
+    else
         CountDown(seconds);
 }
 

@@ -6,7 +6,7 @@
 struct MinigameLevelAccountData;
 
 // The clock of a level: it shows the seconds that are left, and it is what takes them.  It stands still until its clip
-// "Shine" calls StartCountdown, and while the player cannot reach the board.
+// "Shine" calls StartCountdown.
 class TimeRemainingInGame : public AnimatedGameComponent {
 public:
     void Setup(MatchGameController& match, MinigameLevelAccountData* account = nullptr);

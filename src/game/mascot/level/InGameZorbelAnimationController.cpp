@@ -6,9 +6,9 @@
 #include "game/framework/scenes/TransitionService.h"
 #include "game/level/Match3UIController.h"
 #include "game/level/MatchGameSceneController.h"
-#include "game/level/popups/InGameOptionsPopup.h"
 #include "game/level/popups/LevelCompletePopup.h"
-#include "game/level/popups/QuitLevelPopup.h"
+#include "game/level/popups/LevelLostPopup.h"
+#include "game/level/popups/PlayOnPopup.h"
 #include "game/mascot/dialogue/SpicyZorbelSettingsModel.h"
 #include "game/mascot/states/ZorbelStateBehaviour.h"
 
@@ -233,10 +233,9 @@ void InGameZorbelAnimationController::SortPortrait(int newOrder) {
 void InGameZorbelAnimationController::OnPopupLaunched() {
     Ref<AbstractPopupController> popup = CurrentScene().PopupManager->CurrentPopup();
     if (popup.As<LevelCompletePopup>()) isLevelWon = true;
-    if (isLevelWon) return;
-    // He looks at whoever thinks of leaving.  All others, such as the shop, would have his window over their corner.
-    const bool isAboutLeaving = popup.As<InGameOptionsPopup>() || popup.As<QuitLevelPopup>();
-    isAboutLeaving ? MoveZorbelPortraitForwards() : MoveZorbelPortraitBackwards();
+    // These tell of the loss, and would have his window in their corner.
+    const bool isKeptClear = popup.As<PlayOnPopup>() || popup.As<LevelLostPopup>();
+    if (popup && !isLevelWon && !isKeptClear) MoveZorbelPortraitForwards();
 }
 
 void InGameZorbelAnimationController::OnOverlayHidden() {

@@ -59,9 +59,6 @@ private:
 // The same rules for sounds that a screen asks for: <Call time="0.4" operation="voice.PlayAudioFromList"/>
 class PlayAudio : public Component, public ZorbelVoice {
 public:
-    void PlayAudioFromList() { PlayAtRandom(audiosToPlayAtRandom, last); }
+    void PlayAudioFromList() { PlayAtRandom(audiosToPlayAtRandom, LevelServices::Current().lastSoundOfPlayAudio); }
     void Describe(Fields& fields) override;
-
-private:
-    std::string last;
 };

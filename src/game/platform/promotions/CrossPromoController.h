@@ -16,6 +16,7 @@ public:
           settings(settings),
           player(player) {}
 
+    const CrossPromoService& Promotions() const { return promotions; }
     bool IsAnyPromoAvailableForPopup() const { return promotions.IsAnyPromoAvailableForPopup(); }
     void OnLevelGivenUp(bool isOutOfLives) override;
     // Of the next game, set up but not launched.  Empty when there is none.

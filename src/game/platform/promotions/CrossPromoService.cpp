@@ -15,12 +15,13 @@ CrossPromoService::CrossPromoService(Surroundings given) : surroundings(std::mov
 void CrossPromoService::UpdateSettings() {
     settings = surroundings.settings.GetDataModelCopy<CrossPromoSettingsDataModel>();
     for (const CrossPromoDefinition& definition : settings.CrossPromoLibrary)
-        folders.Request(definition.OtaContentFileName);
+        folders.Request(definition.OtaContentFileName, definition.Id);
     CrossPromoSequenceData& badges = settings.BadgeCycleSequence;
     if (!badges.IsRandomised || badges.IdSequence.empty()) return;
     RandomNumberProvider random;
     random.ShuffleList(badges.IdSequence);
-    SetPosition(badges.IdSequence[random.Next(int(badges.IdSequence.size()))]);
+    const int index = random.Next(int(badges.IdSequence.size()));
+    SetPosition(badges.IdSequence[index], index);
 }
 
 // ---- What can be shown ----
@@ -71,16 +72,18 @@ std::vector<CrossPromo> CrossPromoService::GetCrossPromoSequence() const {
 std::optional<CrossPromo> CrossPromoService::GetNextCrossPromo(bool peek) {
     const std::vector<CrossPromo> round = AvailableOf(settings.BadgeCycleSequence);
     if (round.empty()) return {};
-    const std::string& stored = surroundings.stores.Get<CrossPromoDataStore>()->CurrentPromoId;
-    auto current = std::ranges::find(round, stored, &CrossPromo::Id);
-    if (current == round.end()) current = round.begin();
-    const auto next = std::next(current) == round.end() ? round.begin() : std::next(current);
-    if (!peek) SetPosition(next->Id);
-    return *current;
+    const int count = int(round.size());
+    auto stored = surroundings.stores.Get<CrossPromoDataStore>();
+    int current = stored->CurrentPromoIndex;
+    if (current < 0 || current >= count || round[current].Id != stored->CurrentPromoId) current = 0;
+    if (const int next = (current + 1) % count; !peek) SetPosition(round[next].Id, next);
+    return round[current];
 }
 
-void CrossPromoService::SetPosition(const std::string& id) {
-    surroundings.stores.Get<CrossPromoDataStore>()->CurrentPromoId = id;
+void CrossPromoService::SetPosition(const std::string& id, int index) {
+    auto stored = surroundings.stores.Get<CrossPromoDataStore>();
+    stored->CurrentPromoId = id;
+    stored->CurrentPromoIndex = index;
     surroundings.stores.Commit<CrossPromoDataStore>();
 }
 

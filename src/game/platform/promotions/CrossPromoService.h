@@ -16,7 +16,11 @@ struct CrossPromo {
 struct CrossPromoDataStore : DataStoreBase {  // where the medallion is in its round
     static constexpr auto fullName = "Vantrel.CrossPromoService.CrossPromoDataStore";
     std::string CurrentPromoId;
-    void Describe(Fields& fields) override { fields("CurrentPromoId", CurrentPromoId); }
+    int CurrentPromoIndex = std::numeric_limits<int>::min();
+    void Describe(Fields& fields) override {
+        fields("CurrentPromoId", CurrentPromoId);
+        fields("CurrentPromoIndex", CurrentPromoIndex);
+    }
 };
 
 // The other games that are promoted.  Settings name them, and each has its pictures in a download.  One whose download
@@ -47,10 +51,10 @@ public:
 private:
     void UpdateSettings();
     std::vector<CrossPromo> AvailableOf(const CrossPromoSequenceData& sequence) const;
-    void SetPosition(const std::string& id);
+    void SetPosition(const std::string& id, int index);
     static void Report(const char* event, const CrossPromo& promo, const std::string& context);
 
     const Surroundings surroundings;
-    OTAFolders folders{surroundings.downloads};
+    OTAFolders folders{surroundings.downloads, "X-Promo", "X-Promo"};
     CrossPromoSettingsDataModel settings;
 };

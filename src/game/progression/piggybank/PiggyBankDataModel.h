@@ -12,8 +12,8 @@ struct PiggyBankDataModel : SaveDataModel<PiggyBankDataModel> {
     std::int64_t CachedPiggyBankEndTime = 0;
     std::vector<std::string> CompletedPiggyBanks;
     bool CanShowUpgradePopup = false, CanShowIntroPopup = false;
-    std::int64_t TimeCanQueueNextFullPopup = 0;  // the device keeps these two, the save does not
-    int FullRemindersShownAtTier = 0;
+    std::int64_t TimeCanQueueNextFullPopup = 0;  // not stored
+    int FullRemindersShownAtTier = 0;            // not stored
 
     void Describe(Fields& fields) override {
         fields("CurrentTier", CurrentTier);

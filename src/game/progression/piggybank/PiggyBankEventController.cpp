@@ -3,24 +3,19 @@
 #include "PiggyBankHUD.h"
 #include "PiggyBankMetaInfo.h"
 #include "game/economy/rewards/ItemCurrencyId.h"
-#include "game/framework/LocalSaveData.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/popups/PlayOnPopup.h"
-#include "game/level/services/OffersAtHome.h"
 #include "game/shop/purchases/IAPManager.h"
-
-namespace LocalSaveData {
-static const Number PiggyBankReminders("PIGGY_BANK_REMINDERS"), NextPiggyBankReminder("NEXT_PIGGY_BANK_REMINDER");
-}
 
 // ---- Which bank runs ----
 
 void PiggyBankEventController::UpdateSettings() {
     settings = game.remoteSettings.GetDataModelCopy<PiggyBankSettingsModel>();
     for (const std::string& complaint : settings.Check()) Log(LogLevel::Warn, complaint);
-    for (const PiggyBankData& bank : settings.PiggyBanks) artFolders.Request(bank.OtaContentFileName);
+    for (const PiggyBankData& bank : settings.PiggyBanks)
+        artFolders.Request(bank.OtaContentFileName, bank.PiggyBankEventId);
 }
 
 // It may be another player's save, or a damaged one.
@@ -86,7 +81,6 @@ void PiggyBankEventController::EnterTier(int tier) {
     progress.CurrentTier = tier;
     progress.CurrentCoinTotal = GetCurrentPiggyBankTier()->StartingCoins;
     progress.TimeCanQueueNextFullPopup = progress.FullRemindersShownAtTier = 0;
-    KeepReminders();
     Save();
 }
 
@@ -235,11 +229,7 @@ void PiggyBankEventController::OnHomeIdle() {
     using enum PiggyBankPopupMode;
     static const std::map<PiggyBankPopupMode, const char*> contexts = {
         {eIntro, "Intro"}, {eUpgrade, "Upgrade"}, {eFull, "Full Reminder"}, {eLastChance, "Last Chance"}};
-    RecallReminders();
-    const std::optional<PiggyBankPopupMode> due = DuePopup();
-    if (!due || (due != eLastChance && !OffersAtHome::MayInterrupt())) return;  // that one could not wait
-    OffersAtHome::OnOpened();
-    PiggyBankHUD::ShowPiggyBankPopup(*this, *due, contexts.at(*due));
+    if (auto due = DuePopup()) PiggyBankHUD::ShowPiggyBankPopup(*this, *due, contexts.at(*due));
 }
 
 void PiggyBankEventController::OnPopupShown(PiggyBankPopupMode mode) {
@@ -252,21 +242,7 @@ void PiggyBankEventController::OnPopupShown(PiggyBankPopupMode mode) {
     if (mode == PiggyBankPopupMode::eFull && progress.FullRemindersShownAtTier < std::ssize(cooldowns))
         progress.TimeCanQueueNextFullPopup =
             TimeUtils::GetUtcNow() + cooldowns[std::size_t(progress.FullRemindersShownAtTier++)];
-    KeepReminders();
     Save();
-}
-
-// The save does not hold them, and the next start would remind the player again.
-void PiggyBankEventController::KeepReminders() {
-    LocalSaveData::PiggyBankReminders.Set(Progress().FullRemindersShownAtTier);
-    LocalSaveData::NextPiggyBankReminder.Set(Progress().TimeCanQueueNextFullPopup);
-}
-
-void PiggyBankEventController::RecallReminders() {
-    PiggyBankDataModel& progress = Progress();
-    if (progress.FullRemindersShownAtTier > 0) return;
-    progress.FullRemindersShownAtTier = int(LocalSaveData::PiggyBankReminders.Get());
-    progress.TimeCanQueueNextFullPopup = LocalSaveData::NextPiggyBankReminder.Get();
 }
 
 // Bought meanwhile, that bank has ended, and another may run.

@@ -80,14 +80,12 @@ private:
     const PiggyBankTierData* GetCurrentPiggyBankTier() const;  // null: no bank runs
     int CapacityIncrease() const;
     int CoinsAtStake() const;
-    void KeepReminders();
-    void RecallReminders();
     PiggyBankDataModel& Progress() const { return *game.player.Model<PiggyBankDataModel>(); }
     void Save();
 
     const Neighbours neighbours;
     PiggyBankSettingsModel settings;
-    OTAFolders artFolders{neighbours.downloads};
+    OTAFolders artFolders{neighbours.downloads, "Piggy Bank Event", "Piggy Bank Event item"};
     std::optional<PiggyBankData> current;
     PiggyBankSkin skin;
     bool wasForSale = false;

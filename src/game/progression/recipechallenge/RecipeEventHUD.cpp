@@ -26,11 +26,13 @@ bool RecipeEventHUD::ShowsWonStars() const { return Object().IsActiveSelf() && !
 
 void RecipeEventHUD::Update(float) {
     if (!event) return;
-    if (std::exchange(dishId, event->DishToCook()) != dishId) {
-        progressBar->SetFillAmount(shownProgress = Progress());
+    const std::string dishBefore = std::exchange(dishId, event->DishToCook());
+    const float progressBefore = std::exchange(shownProgress, Progress());
+    if (dishId != dishBefore) {
+        progressBar->SetFillAmount(shownProgress);
         ShowDish();
         ShowState();
-    } else if (std::exchange(shownProgress, Progress()) != shownProgress) {
+    } else if (shownProgress != progressBefore) {
         progressBar->MoveTo(shownProgress, 1);
     }
     HomeServices::Current().attention.TakeWhile(progressBar->Animating(), filling, "a ring that fills");

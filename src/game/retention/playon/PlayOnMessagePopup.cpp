@@ -16,7 +16,21 @@ void PlayOnMessagePopup::Setup(const PlayOnMessages::Message& message, const Loa
     if (message.model.MessageType == "Default") offered.adPlayOnEntry.reset();  // without a stake there is no ad
     SetOffer(offered);
     content = LoadObject(asset.Value->path, contentRoot.Get());
+    TakeClipsOfContent();
     message.fill(*content);
+}
+
+// They replace the motions of the frame's clips with these names, and keep what those call.
+void PlayOnMessagePopup::TakeClipsOfContent() {
+    Ref<::Animator> brought = content->Get<::Animator>();
+    for (Clip& clip : Animator->clips)
+        if (const Clip* own = brought ? brought->Find(clip.name) : nullptr) {
+            clip.tracks = own->tracks;
+            clip.length = std::max(clip.length, own->length);
+            clip.calls.insert(clip.calls.end(), own->calls.begin(), own->calls.end());
+            std::ranges::stable_sort(clip.calls, {}, &Clip::Call::time);
+        }
+    Animator->Play("Entry");
 }
 
 void PlayOnMessagePopup::CloseButtonCallback() {

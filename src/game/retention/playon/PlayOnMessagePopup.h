@@ -3,7 +3,7 @@
 #include "game/level/popups/PlayOnPopup.h"
 
 // The last offer to play on: a message with its own screen, in the frame of the other offers.  Whoever declines sees
-// that screen's clip "Lose" first.
+// that screen's clip "Lose" first; its clips "Entry" and "Exit", if it has them, open and close the popup.
 class PlayOnMessagePopup : public PlayOnPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/PlayOnMessagePopup";
@@ -14,6 +14,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void TakeClipsOfContent();
     void CloseButtonCallback() override;
     Routine Lose();
 

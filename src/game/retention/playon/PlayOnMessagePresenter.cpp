@@ -17,7 +17,7 @@ Ref<AbstractPopupController> PlayOnMessagePresenter::TryShowPopup(Accepted onAcc
 void PlayOnMessagePresenter::OnPopupClosed() {
     popup = nullptr;
     if (taken)
-        accepted(*taken, taken->cost > 0 ? "ContextualPlayOnPopup" : "ContextualAdPlayOnPopup");
+        accepted(*taken, isForAd ? "ContextualAdPlayOnPopup" : "ContextualPlayOnPopup");
     else
         rejected();
 }
@@ -42,10 +42,10 @@ Ref<PlayOnMessagePopup> PlayOnMessagePresenter::CreatePopup(bool showOffer) cons
 }
 
 // The level takes the coins when the popup has closed.
-void PlayOnMessagePresenter::Take(const PlayOnEntry& entry) {
+void PlayOnMessagePresenter::Take(const PlayOnEntry& entry, bool isAd) {
     const LevelServices& services = LevelServices::Current();
     if (services.inventory->GetQuantity("Coin") < entry.cost)
         return services.OpenShop("ContextualPlayOnPopup", "PlayOn");
-    taken = entry;
+    taken = entry, isForAd = isAd;
     popup->OnCloseButtonPressed();
 }

@@ -13,13 +13,14 @@ public:
 
 private:
     Ref<PlayOnMessagePopup> CreatePopup(bool showOffer) const;
-    void Take(const PlayOnEntry& entry);
+    void Take(const PlayOnEntry& entry, bool isAd);
     void OnPopupClosed();
 
     const PlayOnMessages& messages;
     LevelAccountData& account;
     Ref<PlayOnMessagePopup> popup;
     std::optional<PlayOnEntry> taken;
+    bool isForAd = false;
     Accepted accepted;
     std::function<void()> rejected;
 };

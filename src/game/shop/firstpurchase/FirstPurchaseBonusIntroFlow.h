@@ -3,7 +3,6 @@
 #include "FirstTimePurchaseController.h"
 #include "engine/Screen.h"
 #include "game/framework/Flow.h"
-#include "game/level/services/OffersAtHome.h"
 #include "game/menu/steps/StepWaits.h"
 
 // Tells the player of the bonus for the first purchase.
@@ -12,12 +11,11 @@ public:
     explicit FirstPurchaseBonusIntroFlow(FirstTimePurchaseController& bonus) : bonus(bonus) {}
     std::string GetFlowName() const override { return "FirstPurchaseBonusIntroFlow"; }
     Routine Run() override {
-        if (!bonus.IsAnnouncementDue() || !OffersAtHome::MayInterrupt()) co_return;
+        if (!bonus.IsAnnouncementDue()) co_return;
         co_await Announce([this] {
             auto popup = LoadScreen<FirstPurchaseBonusStartPopup>(FirstPurchaseBonusStartPopup::PopupPath);
             popup->Setup(bonus, "Home screen");
             bonus.MarkAnnounced();
-            OffersAtHome::OnOpened();
             return popup;
         });
     }

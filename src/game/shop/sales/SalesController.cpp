@@ -44,7 +44,7 @@ void SalesController::RefreshSettings() {
     };
     add(surroundings.settings.GetDataModelCopy<SalesSettingsModel>().sales);
     add(surroundings.settings.GetDataModelCopy<StarterBundleSettingsModel>().starterBundles);
-    for (const SaleItem& sale : available) artFolders.Request(sale.otaContentFileName);
+    for (const SaleItem& sale : available) artFolders.Request(sale.otaContentFileName, sale.saleID);
 }
 
 std::string SalesController::GetContentPathForSale(const std::string& saleId) const {

@@ -82,7 +82,7 @@ private:
 
     const Surroundings surroundings;
     std::vector<SaleItem> available, active;
-    OTAFolders artFolders{surroundings.downloads};
+    OTAFolders artFolders{surroundings.downloads, "Sale", "sale item"};
     std::string bundleToAskFor;       // its last popup has been closed without an answer
     std::optional<bool> wantsBundle;  // the answer; none while there is none
 };

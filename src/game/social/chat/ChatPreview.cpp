@@ -16,6 +16,7 @@ void ChatPreview::Setup(const std::string& defaultText) {
     playerFace->Show(profile.PictureOf(profile.Profile().icon), profile.Profile().level);
     playerFace->SetCrowned(SocialServices::Current().clans->IsLocalPlayerOwnerOfCurrentClan());
     inputMessage->SetText(defaultText);
+    OnPopupClosingBegins.Add(this, [this] { TextKept.Raise(inputMessage->text); });
 }
 
 void ChatPreview::OnTextChanged(const std::string& text) {
@@ -24,13 +25,8 @@ void ChatPreview::OnTextChanged(const std::string& text) {
 
 void ChatPreview::OnTextEditFinished(const std::string& text) {
     if (IsClosing()) return;
-    AbstractPopupController::OnCloseButtonPressed();
+    OnCloseButtonPressed();
     TextEditFinishedEvent.Raise(Shortened(text));
-}
-
-void ChatPreview::OnCloseButtonPressed() {
-    if (!IsClosing()) TextKept.Raise(inputMessage->text);
-    AbstractPopupController::OnCloseButtonPressed();
 }
 
 void ChatPreview::Describe(Fields& fields) {

@@ -8,11 +8,10 @@ class ChatPreview : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/ClanChatEntry_ChatPreview";
     Event<const std::string&> TextEditFinishedEvent;
-    Event<const std::string&> TextKept;  // he has closed it without sending
+    Event<const std::string&> TextKept;  // it closes, whether he sends it or not
 
     void Setup(const std::string& defaultText);
     void ActivateInputField() { inputMessage->SetFocus(true); }
-    void OnCloseButtonPressed() override;
     void InitWithSpoofData() override { Setup(""); }
     void Describe(Fields& fields) override;
 

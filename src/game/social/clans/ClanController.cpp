@@ -79,7 +79,8 @@ bool ClanController::MayWrite() const { return s.ages.HasReachedAgeOfConsent(Gat
 // ---- Asking the server ----
 
 void ClanController::TakeUpPlayer() {
-    if (std::exchange(player, s.login.Id()) == player) return;
+    const std::string playerBefore = std::exchange(player, s.login.Id());
+    if (player == playerBefore) return;
     state = {};
     isKnown = wasKnown = false;
     requestedClan.clear();

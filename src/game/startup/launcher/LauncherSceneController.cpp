@@ -5,6 +5,7 @@
 #include "engine/Widgets.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/application/AppVersion.h"
+#include "game/framework/effects/FadeableUIElement.h"
 #include "game/framework/scenes/LauncherCanvasHandover.h"
 #include "game/menu/seasons/SeasonManager.h"
 #include "game/startup/routine/InitializationController.h"
@@ -64,8 +65,19 @@ void LauncherSceneController::SetLogoShown(bool isShown) {
     for (Ref<LogoArt> art : {logoArt, SeasonalLogoArt})
         if (art) art->Logo->SetActive(isShown && !error);
     loadingAnimation->SetActive(isShown && !error);
-    // Below a popup the rays stand still: they fill the screen, so each turn would paint all of it anew.
-    if (Ref<Animator> rays = Object().Get<Animator>()) rays->speed = isShown && !error ? 1 : 0;
+    TurnRays(isShown && !error);
+}
+
+void LauncherSceneController::FadeUI(bool fadeIn) {
+    for (Ref<LogoArt> art : {logoArt, SeasonalLogoArt})
+        if (art) FadeableUIElement::Fade(*art->Logo, fadeIn);
+    FadeableUIElement::Fade(*loadingAnimation, fadeIn);
+    TurnRays(fadeIn);
+}
+
+// Below a popup the rays stand still: they fill the screen, so each turn would paint all of it anew.
+void LauncherSceneController::TurnRays(bool areTurning) {
+    if (Ref<Animator> rays = Object().Get<Animator>()) rays->speed = areTurning ? 1 : 0;
 }
 
 // A transition also completes when its scene could not be loaded.  The error screen must stay then.

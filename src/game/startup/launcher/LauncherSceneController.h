@@ -14,6 +14,7 @@ public:
 
     void ShowLogo() { SetLogoShown(true); }
     void HideLogo() { SetLogoShown(false); }  // and the loading animation: a content gate may need the screen
+    void FadeUI(bool fadeIn);                 // the same, for what shows above the launcher for a while
     Routine WhenSplashIsOver() const;
     bool HasAllParts() const;  // false when its file is damaged
 
@@ -24,6 +25,7 @@ public:
 private:
     void ShowSeasonLoadingArt();
     void SetLogoShown(bool isShown);
+    void TurnRays(bool areTurning);
     void HandleLog(LogLevel level, const std::string& text);
     void ShowErrorView(int code);
     void StopListeningToLog();

@@ -41,8 +41,10 @@ void TutorialPointerController::OnClipDone(const std::string& clip) {
 void TutorialPointerController::Show() {
     static constexpr const char* clips[] = {"Tap", "DoubleTap", "SwipeAnim"};
     seconds = 0;
-    turned->rotation = pointing->pointsDown ? 180 : 0;
-    turned->scaleX = pointing->isFlipped ? -1 : 1;
+    if (pointing->gesture == Gesture::Tap) {  // the others point as the tap before them
+        turned->rotation = pointing->pointsDown ? 180 : 0;
+        turned->scaleX = pointing->isFlipped ? -1 : 1;
+    }
     turned->alpha = 1;  // the last hand has faded out
     hand->SetActive(true);
     animator->Play(clips[int(pointing->gesture)]);

@@ -179,7 +179,7 @@ TEST(FirstHour, IsFollowedByAFunnelWhoseEveryStepIsTold) {
     EXPECT_EQ(player.logged.Take(), "");
 }
 
-TEST(FirstHour, WhoLeavesInTheTourOfTheKitchenNeedNotSeeItAgain) {
+TEST(FirstHour, WhoLeavesInTheTourOfTheKitchenSeesItWholeTheNextTime) {
     TemporaryFolder device;
     const auto isInTour = [] { return HomeServices::Current().IsFurnishing(); };
     {
@@ -195,8 +195,8 @@ TEST(FirstHour, WhoLeavesInTheTourOfTheKitchenNeedNotSeeItAgain) {
             hasSeenTour |= isInTour();
             return Made<TutorialController>().PlayingTutorial() == TutorialIdentifiers::CabinetCustomization;
         },
-        60));
-    EXPECT_FALSE(hasSeenTour);
+        120));
+    EXPECT_TRUE(hasSeenTour);
 }
 
 TEST(FirstHour, GoesOnWithoutWhatTheMascotSays) {

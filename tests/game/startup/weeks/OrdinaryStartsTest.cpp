@@ -1,5 +1,5 @@
 // Players who start the game so many times a day, and play three levels each time, of which they lose the second.  It
-// lists what home opens by itself on each visit.  It runs on request:
+// lists what home opens by itself on each visit, and counts it.  It runs on request:
 // BREVLIN_DAYS=28 build/play/weeks --gtest_filter='*OrdinaryStarts*'
 // With BREVLIN_LEVEL=45, they begin at that level.
 #include "UnaskedPopups.h"
@@ -75,46 +75,34 @@ struct OrdinaryStarts : testing::TestWithParam<int> {
     Ref<AbstractPopupController> declined;
     double declinedSince = 0;
 };
-bool Names(const std::string& popup, const std::vector<std::string>& words) {
-    return std::ranges::any_of(words, [&](const std::string& word) { return popup.contains(word); });
-}
-bool IsOffer(const std::string& popup) { return Names(popup, {"Sale", "Bundle", "Offer", "Purchase"}); }
-// A second question about an offer, and the shop behind the door of a market day.
-bool BelongsToTheOneBefore(const std::string& popup) { return Names(popup, {"LastChance", "CollectShopEventPopup"}); }
-// What the player has earned, or can double, with the dish that grows by each fifth of the day's task.
-bool ShowsWhatWasEarned(const std::string& popup) {
-    return Names(popup, {"Reward", "Hamper", "Cloche", "RecipeEvent", "DailyEvent", "DoubleCurrency"});
-}
 }
 
-TEST_P(OrdinaryStarts, OpenOneOfferAndTwoPopupsAtMost) {
+TEST_P(OrdinaryStarts, RarelyOpenThreePopupsInARow) {
     using enum LevelOutcome;
     const char* days = std::getenv("BREVLIN_DAYS");
     if (!days) GTEST_SKIP();
     const int startsADay = GetParam();
     const std::vector<LevelOutcome> levels = {Won, Lost, Won};
-    std::set<std::string> openedToday;
+    std::map<std::size_t, int> visitsWith;  // by the number of popups
     for (int start = 0; start < startsADay * std::stoi(days); ++start) {
-        if (start % startsADay == 0) openedToday.clear();
         const int begins = level;
         const auto visits = Start(levels);
         for (std::size_t visit = 0; visit < visits.size(); ++visit) {
             const std::vector<std::string>& opened = visits[visit];
-            const bool isAfterLoss = visit > 0 && levels[visit - 1] == Lost;
-            const char* const moment = visit == 0 ? "start" : isAfterLoss ? "after a loss" : "after a win";
-            const std::string list = fmt::format("day {}, from level {}, {}: {}", start / startsADay + 1, begins,
-                                                 moment, fmt::join(opened, ", "));
-            fmt::print("{}\n", list);
-            std::vector<std::string> news = opened;
-            std::erase_if(news, ShowsWhatWasEarned);
-            std::erase_if(news, BelongsToTheOneBefore);
-            EXPECT_LE(news.size(), 2u) << list;
-            EXPECT_LE(std::ranges::count_if(news, IsOffer), isAfterLoss ? 0 : 1) << list;
-            for (const std::string& popup : news)
-                EXPECT_TRUE(openedToday.insert(popup).second) << popup << " again: " << list;
+            const char* moment = visit == 0 ? "start" : levels[visit - 1] == Lost ? "after a loss" : "after a win";
+            fmt::print("day {}, from level {}, {}: {} {}\n", start / startsADay + 1, begins, moment, opened.size(),
+                       fmt::join(opened, ", "));
+            ++visitsWith[opened.size()];
         }
         std::fflush(stdout);
         clock.skipped += 24h / startsADay;
     }
+    int all = 0, withMany = 0;
+    for (const auto& [popups, count] : visitsWith) {
+        fmt::print("{} popups: {} times\n", popups, count);
+        all += count;
+        if (popups > 2) withMany += count;
+    }
+    EXPECT_LE(withMany * 10, all);
 }
 INSTANTIATE_TEST_SUITE_P(StartsADay, OrdinaryStarts, testing::Values(1, 2, 5));

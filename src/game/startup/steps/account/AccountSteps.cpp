@@ -122,11 +122,11 @@ STARTUP_TASK(FadeOutLauncherUI) {
     auto launcher = LauncherSceneController::Instance();
     if (!launcher || !startup.asksForConsent || !co_await startup.Get<ConsentFlow>().HasQuestions()) co_return;
     co_await launcher->WhenSplashIsOver();
-    launcher->HideLogo();
+    launcher->FadeUI(false);
 }
 
 STARTUP_STEP(FadeInLauncherUI) {
-    if (auto launcher = LauncherSceneController::Instance()) launcher->ShowLogo();
+    if (auto launcher = LauncherSceneController::Instance()) launcher->FadeUI(true);
 }
 
 // What fails on the way ends the questions, but not the start.

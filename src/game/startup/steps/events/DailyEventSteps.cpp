@@ -3,6 +3,7 @@
 #include "game/analytics/AnalyticsService.h"
 #include "game/economy/rewards/RewardServices.h"
 #include "game/framework/text/LocalisationUtils.h"
+#include "game/kitchen/recipes/PicturesOfRecipes.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/mascot/dialogue/DialogueProvider.h"
 #include "game/menu/IHomeScreenContext.h"
@@ -32,6 +33,12 @@ static void TellMascot(DialogueTexts& texts, DailyEventController& event) {
 
 STARTUP_STEP(AddDailyEventController) {
     auto& payouts = *RewardServices::Current().payouts;
+    startup.Get<PicturesOfRecipes>().numbersOfDays = [] {
+        std::vector<int> numbers;
+        for (auto& day : Project().GlobalRemoteSettingsProvider->GetDataModelCopy<DailyEventSettingsModel>().eventData)
+            numbers.push_back(day.recipeNumber);
+        return numbers;
+    };
     auto& dishes = startup.Make<RecipesDependencyLoader>(*Project().ContentSystem, "DailyEvent",
                                                          std::set{RecipeKind::DailyEvents});
     auto& event = AddEventController<DailyEventController>(

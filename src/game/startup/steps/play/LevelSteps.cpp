@@ -3,6 +3,7 @@
 #include "game/level/LevelContent.h"
 #include "game/level/LevelServices.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
+#include "game/match/Level.h"
 #include "game/startup/routine/Startup.h"
 #include "packages/DLCService/DLCService.h"
 #include "packages/FileManagement/FileSystem.h"
@@ -33,8 +34,11 @@ STARTUP_STEP(CreateLevelLibrary) {
 
 STARTUP_STEP(CreateOtaLevelOverrideProvider) {
     LevelServices& services = LevelServices::Current();
+    auto check = [&services](const std::string& text) {
+        Level(services.Content().match, {.data = ParseLevelData(text)});
+    };
     services.levelOverrides =
-        &startup.Make<OtaLevelFileOverrideProvider>(startup.Get<DLCService>(), services.remoteSettings);
+        &startup.Make<OtaLevelFileOverrideProvider>(startup.Get<DLCService>(), services.remoteSettings, check);
 }
 
 STARTUP_STEP(CreateLevelConfigProvider) {
@@ -52,7 +56,9 @@ STARTUP_STEP(ReadLevelLibraryFromContent) {
     });
 }
 
+// One that can't be read leaves the player the one before it.
 STARTUP_STEP(SetLevelToPlay) {
     LevelServices& services = LevelServices::Current();
-    services.levels.SetLevelIndex(services.player->LevelToPlay());
+    int level = services.player->LevelToPlay();
+    while (!services.levels.SetLevelIndex(level) && level > 1) --level;
 }

@@ -69,6 +69,10 @@ STARTUP_STEP(QueuedAttemptToFetchAdditionalProducts) {
     startup.Get<GameIapService>().FetchProductsOf(*Project().GlobalRemoteSettingsProvider);
 }
 
+STARTUP_TASK(WaitForProductsOfStore) {
+    while (startup.Get<GameIapService>().AreAnyAdditionalProductsBeingFetched()) co_await NextFrame();
+}
+
 STARTUP_STEP(CreateIAPManager) {
     auto& store = startup.Get<GameIapService>();
     auto& history = startup.Get<PurchaseHistoryTracker>();
