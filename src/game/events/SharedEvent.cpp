@@ -8,12 +8,19 @@
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/home/EventMedallion.h"
 #include "game/events/levels/ObjectiveTrackers.h"
+#include "game/events/rewards/EventRewards.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
 #include "game/save/Player.h"
 #include "game/save/PlayerInventory.h"
 #include "packages/FileManagement/EncryptedFileSystem.h"
+
+SharedEvent::SharedEvent(EventService& service, const EventSurroundings& game) : LiveEvent(service), game(game) {
+    Progress.CanPay = [&game](const EventReward& reward) {
+        return game.payouts->CanPayAnyOf(PayoutsOf(reward.credits));
+    };
+}
 
 SharedEvent::~SharedEvent() { ReleasePictures(); }
 
@@ -242,7 +249,8 @@ void SharedEvent::TakeUpClaims() {
 }
 
 bool SharedEvent::TryPayCoins(int price, int purchase) const {
-    const std::string receipt = fmt::format("{}/purchase-{}/{}", Id(), purchase, price);
+    const std::string receipt =
+        fmt::format("{}/purchase-{}-{}/{}", Id(), service.PlayerState.deviceId(), purchase, price);
     return price == 0 || game.inventory->TryPayOnce({"Coin", price}, receipt);
 }
 

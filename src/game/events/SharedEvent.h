@@ -72,14 +72,13 @@ struct AddingCollectibles {
     bool isSilent = false;  // home flies nothing, and no double reward counts: for what was bought, say
 };
 
-struct QJBaseEventSaveData : Described {
+struct QJBaseEventSaveData : EventRecord {
     static constexpr auto Name = "QJBaseEventSaveData";
-    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     std::map<std::string, int> UnprocessedCollectibles;  // which home has yet to fly to the medallion
     int cachedScore = 0;
-    void Describe(Fields& fields) override {
-        fields("UnprocessedCollectibles", UnprocessedCollectibles);
-        fields("cachedScore", cachedScore);
+    void List(RecordMembers& members) override {
+        members.NotShown("UnprocessedCollectibles", UnprocessedCollectibles);
+        members.Grows("cachedScore", cachedScore);
     }
 };
 
@@ -87,7 +86,7 @@ struct QJBaseEventSaveData : Described {
 class SharedEvent : public LiveEvent, public ILevelResultListener {
 public:
     static constexpr auto CollectibleId = "collectable-item";  // how each event's data calls what it collects
-    SharedEvent(EventService& service, const EventSurroundings& game) : LiveEvent(service), game(game) {}
+    SharedEvent(EventService& service, const EventSurroundings& game);
     ~SharedEvent() override;
 
     // ---- What its type is ----

@@ -30,6 +30,10 @@ public:
         return Grant({{item, quantity}}, "", addToCurrencyBlock) == GrantResult::Granted;
     }
 
+    // For a player who begins anew or goes back: what lies ahead of him again is paid again.  What lies behind him is
+    // marked in the save, and what the server's save knows to be paid counts once that is merged.
+    virtual void ForgetReceipts(const std::string& start = "") = 0;
+
     virtual void AddItemToInventoryBlock(const std::string& item, int quantity) = 0;
     virtual void SubtractItemFromInventoryBlock(const std::string& item, int quantity) = 0;  // not below 0
 };

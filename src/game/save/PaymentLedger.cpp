@@ -1,6 +1,9 @@
 #include "PaymentLedger.h"
 
 #include "game/save/document/SerializationService.h"
+#include "game/save/models/MergeRules.h"
+
+static constexpr double longestWait = 60;  // in seconds
 
 PaymentLedger::PaymentLedger(GameDataModelProvider& models, PlayerStateController& saves, PlayerInventory& inventory,
                              GMInventoryProvider& provider)
@@ -17,18 +20,39 @@ PaymentLedger::PaymentLedger(GameDataModelProvider& models, PlayerStateControlle
     provider.fetchNotes = [this] { return FetchNotes(); };
     provider.Items.InventoryLoaded.Add(this, &PaymentLedger::CompareWithSave);
     models.OnNewDataModelsSet.Add(this, &PaymentLedger::CompareWithSave);
+    saves.OnBegunAnew.Add(this, [&inventory] { inventory.ForgetReceipts(); });
     saves.OnServerHolds.Add(this, &PaymentLedger::OnServerHolds);
 }
 
-// If the server takes no save in this run, coins must not wait for it.
-bool PaymentLedger::IsSettled(const PendingTransaction& payment) const {
-    return payment.Receipt.empty() || atServer.Has(payment.Receipt, payment.PaymentId) || saves.IsUploadBlocked();
+bool PaymentLedger::IsSettled(const PendingTransaction& payment) {
+    return payment.Receipt.empty() || atServer.Has(payment.Receipt, payment.PaymentId) || HasWaitedForSave();
+}
+
+bool PaymentLedger::HasWaitedForSave() {
+    if (saves.IsUploadBlocked()) return true;  // for the rest of this run
+    const double now = MainLoop::Current().realTime;
+    if (!waitsSince) {
+        waitsSince = now;
+        (void)SendAfterWait();
+    }
+    return now - *waitsSince >= longestWait;
+}
+
+Task<> PaymentLedger::SendAfterWait() {
+    Ref<PaymentLedger> self = this;
+    co_await RealSeconds(longestWait);
+    if (self) SendPayments();
+}
+
+void PaymentLedger::SendPayments() {
+    if (provider.Items.IsReady() && !provider.Items.GetInventoryState().Transactions.empty()) provider.SendChanges();
 }
 
 // The game may have been killed before a payment came into the save.
 void PaymentLedger::CompareWithSave() {
     if (!saves.AreModelsThisPlayers() || !provider.Items.IsReady()) return;
     PaymentsModel& record = *models.Get<PaymentsModel>();
+    AppendMissing(record.Devices, {saves.DeviceId()});
     bool isAnyNew = false;
     for (const PendingTransaction& payment : provider.Items.GetInventoryState().Transactions)
         if (!payment.Receipt.empty()) isAnyNew |= record.Add(payment.Receipt, payment.PaymentId);
@@ -39,18 +63,17 @@ void PaymentLedger::CompareWithSave() {
 }
 
 bool PaymentLedger::NoteForAll(const SentPatch& copy) {
-    if (atServer.HasCopy(copy) || saves.IsUploadBlocked()) return true;
+    if (atServer.HasCopy(copy) || HasWaitedForSave()) return true;
     if (!saves.AreModelsThisPlayers()) return false;
     models.Get<PaymentsModel>()->AddCopy(copy);
     saves.RequestSave({.immediate = true});  // to the server, too
     return false;
 }
 
-// Only for who has several devices: the first of them that goes on from another's copy notes that.
 void PaymentLedger::NoteOwnPatch(const SentPatch& patch) {
     if (!saves.AreModelsThisPlayers()) return;
     PaymentsModel& record = *models.Get<PaymentsModel>();
-    if (record.Copies.empty()) return;
+    if (record.Devices.size() < 2) return;
     record.AddPatch(patch);
     saves.RequestSave({.immediate = true});
 }
@@ -64,5 +87,6 @@ Task<std::optional<GMInventoryProvider::Notes>> PaymentLedger::FetchNotes() {
 
 void PaymentLedger::OnServerHolds(const SaveDictionary& save) {
     atServer = SerializationService::ReadModel<PaymentsModel>(save).value_or(PaymentsModel());
-    if (provider.Items.IsReady() && !provider.Items.GetInventoryState().Transactions.empty()) provider.SendChanges();
+    waitsSince.reset();
+    SendPayments();
 }

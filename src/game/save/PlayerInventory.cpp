@@ -2,6 +2,7 @@
 
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/Fire.h"
+#include "game/save/models/economy/PaymentsModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "packages/InventoryRuntime/ItemManager.h"
 
@@ -93,6 +94,12 @@ bool PlayerInventory::Perform(InventoryTransactionBuilder& transaction) {
     if (!result)
         for (const std::string& error : result.error()) Log(LogLevel::Error, error);
     return result.has_value();
+}
+
+void PlayerInventory::ForgetReceipts(const std::string& start) {
+    if (itemManager) itemManager->ForgetReceipts(start);
+    std::erase_if(models.Get<PaymentsModel>()->Payments,
+                  [&](const auto& payment) { return payment.first.starts_with(start); });
 }
 
 void PlayerInventory::AddItemToInventoryBlock(const std::string& item, int quantity) {

@@ -27,6 +27,7 @@ public:
     bool IsPaidElsewhere(const std::string& receipt) const;  // on another of the player's devices
     bool TryPayOnce(const ItemQuantity& price, const std::string& receipt);
 
+    void ForgetReceipts(const std::string& start = "") override;
     void AddItemToInventoryBlock(const std::string& item, int quantity) override;
     void SubtractItemFromInventoryBlock(const std::string& item, int quantity) override;
 

@@ -109,6 +109,8 @@ void PlayerStateController::BeginWith(const PlayerStatePtr& stored) {
         const ModelSet read = ReadModels(*stored, LoadStep::ReadDevicesCopy, LoadStep::ReadDevicesOldForm);
         Reach(LoadStep::RegisterDevicesModels);
         models.SetDataModels(read);
+    } else {
+        OnBegunAnew.RaiseGuarded("a listener to a lost save");
     }
     models.HoldsProgress = true;
 }

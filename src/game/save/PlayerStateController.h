@@ -39,11 +39,13 @@ public:
 
     std::function<bool()> isConnecting = [] { return false; };   // uploads wait until the login's work is done
     Event<bool> OnSaveEnded;                                     // is it on the disk?
+    Event<> OnBegunAnew;                                         // this device has no save
     Event<> OnModelsRead;                                        // just before the registry announces them
     Event<const SaveDictionary&> OnServerHolds;                  // this save, after a merge or an upload
     bool IsUploadBlocked() { return client.IsUploadBlocked(); }  // for the rest of this run
-    Task<std::optional<SaveDictionary>> FetchServersSave();      // without merging it; nothing if the call fails
-    Event<> OnReloadRequired;                                    // a merge has brought what the screens do not show
+    std::string DeviceId() { return client.DeviceId(); }
+    Task<std::optional<SaveDictionary>> FetchServersSave();  // without merging it; nothing if the call fails
+    Event<> OnReloadRequired;                                // a merge has brought what the screens do not show
 
 private:
     PlayerStatePtr ReadState(const Json& document) override;

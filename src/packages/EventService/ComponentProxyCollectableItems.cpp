@@ -23,8 +23,10 @@ std::optional<int> ComponentProxyCollectableItems::TryGetCollectedItemValue(cons
 
 bool ComponentProxyCollectableItems::CollectItemById(const std::string& itemId, unsigned amount) {
     if (!IsListed(itemId)) return false;
-    int& count = savedData().GetSavedDataOfType<SavedDataCollectedItems>().CollectedItems[itemId];
-    count = int(std::min<std::int64_t>(std::int64_t(std::max(count, 0)) + amount, INT_MAX));
+    perform([&] {
+        int& count = savedData().GetSavedDataOfType<SavedDataCollectedItems>().CollectedItems[itemId];
+        count = int(std::min<std::int64_t>(std::int64_t(std::max(count, 0)) + amount, INT_MAX));
+    });
     return true;
 }
 
@@ -32,7 +34,7 @@ bool ComponentProxyCollectableItems::ConsumeItemById(const std::string& itemId, 
     auto& items = savedData().GetSavedDataOfType<SavedDataCollectedItems>().CollectedItems;
     auto found = items.find(itemId);
     if (!IsListed(itemId) || found == items.end()) return false;
-    found->second = int(std::max<std::int64_t>(std::int64_t(found->second) - amount, 0));
+    perform([&] { found->second = int(std::max<std::int64_t>(std::int64_t(found->second) - amount, 0)); });
     return true;
 }
 

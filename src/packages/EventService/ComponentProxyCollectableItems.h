@@ -6,9 +6,12 @@ class EventSavedData;
 // Counts what the player has collected in one event.  It takes only items that the event's content lists.
 class ComponentProxyCollectableItems {
 public:
-    ComponentProxyCollectableItems(const EventComponents& components, std::function<EventSavedData&()> savedData)
+    using Perform = std::function<void(const std::function<void()>& change)>;
+    ComponentProxyCollectableItems(const EventComponents& components, std::function<EventSavedData&()> savedData,
+                                   Perform perform)
         : components(components),
-          savedData(std::move(savedData)) {}
+          savedData(std::move(savedData)),
+          perform(std::move(perform)) {}
 
     std::vector<std::string> CollectableItemsIds() const;
     std::optional<int> TryGetCollectedItemValue(const std::string& itemId) const;
@@ -20,4 +23,5 @@ private:
     bool IsListed(const std::string& itemId) const;
     const EventComponents& components;
     const std::function<EventSavedData&()> savedData;
+    const Perform perform;
 };

@@ -8,6 +8,11 @@
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.EventService.EventService");
 
 EventService::EventService(Surroundings given) : surroundings(given) {
+    PlayerState.deviceId = [game = surroundings.gameManagerService] { return game->PlayerStateService.DeviceId(); };
+    PlayerState.now = [this] { return Now(); };
+    PlayerState.OnSaveDataChanged.Add(this, [this] {  // a merge may bring back events that are over
+        if (contentUserId == surroundings.gameManagerService->Id()) PurgeSavedData();
+    });
     surroundings.gameManagerService->PlayerStateService.RegisterDataProvider(&PlayerState);
     surroundings.dlcService->OnEventManifestUpdated.Add(this, &EventService::RequestDownloads);
 }

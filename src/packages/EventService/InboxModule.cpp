@@ -2,13 +2,12 @@
 
 #include "EventsPlayerState.h"
 
-struct SavedDataNotificationInbox : Described {
+struct SavedDataNotificationInbox : EventRecord {
     static constexpr auto Name = "NotificationInbox";
-    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     std::map<std::string, Notification> PendingNotifications, ConsumedNotifications;  // an id is in one of them at most
-    void Describe(Fields& fields) override {
-        fields("PendingNotifications", PendingNotifications);
-        fields("ConsumedNotifications", ConsumedNotifications);
+    void List(RecordMembers& members) override {
+        members.GrowsUntil("ConsumedNotifications", "PendingNotifications", PendingNotifications);
+        members.Grows("ConsumedNotifications", ConsumedNotifications);
     }
 };
 

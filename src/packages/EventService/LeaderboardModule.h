@@ -6,34 +6,31 @@
 class LiveEvent;
 
 // What an event remembers of its boards.
-struct SavedDataTeamLeaderboard : Described {
+struct SavedDataTeamLeaderboard : EventRecord {
     static constexpr auto Name = "TeamLeaderboard";
-    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     std::string LeaderboardUrl;       // of the player's group in the league; empty: he is not registered
     int ParticipantsCount = INT_MIN;  // when the group was made; the least number: not known
-    void Describe(Fields& fields) override {
-        fields("LeaderboardUrl", LeaderboardUrl);
-        fields("ParticipantsCount", ParticipantsCount);
+    void List(RecordMembers& members) override {
+        members.Latest("LeaderboardUrl", LeaderboardUrl);
+        members.Latest("ParticipantsCount", ParticipantsCount);
     }
 };
 
-struct SavedDataClansLeaderboard : Described {
+struct SavedDataClansLeaderboard : EventRecord {
     static constexpr auto Name = "ClansLeaderboard";
-    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     bool RegistrationCompleted = false;
-    void Describe(Fields& fields) override { fields("RegistrationCompleted", RegistrationCompleted); }
+    void List(RecordMembers& members) override { members.Latest("RegistrationCompleted", RegistrationCompleted); }
 };
 
 ENUM(RegistrationState, Unregistered, InitialRegistration, FinalRegistration);
 
-struct SavedDataRaceLeaderboard : Described {
+struct SavedDataRaceLeaderboard : EventRecord {
     static constexpr auto Name = "RaceLeaderboard";
-    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     std::string LeaderboardUrl;
     RegistrationState State = RegistrationState::Unregistered;
-    void Describe(Fields& fields) override {
-        fields("LeaderboardUrl", LeaderboardUrl);
-        fields("State", State);
+    void List(RecordMembers& members) override {
+        members.Latest("LeaderboardUrl", LeaderboardUrl);
+        members.Latest("State", State);
     }
 };
 

@@ -9,13 +9,19 @@ static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.EventService.Li
 
 LiveEvent::LiveEvent(EventService& service)
     : Inbox([this]() -> EventSavedData& { return SavedData(); }),
-      Items(Components, [this]() -> EventSavedData& { return SavedData(); }),
+      Items(
+          Components, [this]() -> EventSavedData& { return SavedData(); },
+          [this](const auto& change) { AddsUpDevices() ? change() : ChangeOnce("", change); }),
       Progress(*this),
       service(service) {}
 
 EventSavedData& LiveEvent::SavedData() const { return service.PlayerState.GetOrCreateEventData(Id()); }
 DateTime LiveEvent::Now() const { return service.Now(); }
 Ref<GmContentEngineService> LiveEvent::Server() const { return service.Server(); }
+
+void LiveEvent::ChangeOnce(const std::string& name, const std::function<void()>& change) const {
+    service.PlayerState.ChangeOnce(Id(), name, change);
+}
 
 // ---- Its data ----
 

@@ -55,7 +55,11 @@ public:
     ProgressModule Progress;
     TaskManager Tasks;
     Ref<LeaderboardModule> Leaderboard;  // where the event ranks its players; most have none
-    bool CollectItemById(const std::string& itemId, unsigned amount);  // which is news, too
+    bool CollectItemById(const std::string& itemId, unsigned amount);                     // which is news, too
+    void ChangeOnce(const std::string& name, const std::function<void()>& change) const;  // see EventsPlayerState
+    // Whether what the player's devices have collected adds up.  The higher number counts where a server has added it
+    // up already, or where both may have taken the same step.
+    virtual bool AddsUpDevices() const { return true; }
 
     // ---- Where it stands ----
     const FSMState& CurrentState() const { return states->CurrentState(); }
@@ -77,7 +81,7 @@ protected:
     virtual void OnDataUpdated() {}          // throws DataError when the type can't do with what it got
     virtual void OnInitialise() {}
     virtual void OnUpdate() {}
-    virtual void TakeUpClaims() {}  // that another device has made: the merged record need not have them
+    virtual void TakeUpClaims() {}  // that were lost where a version before has merged all events as one
 
     // For a table of states:  {EventStates::Ending, When(&PicnicEvent::IsOver)}
     template<class T> std::function<bool()> When(bool (T::*rule)() const) const {

@@ -103,7 +103,8 @@ std::vector<Goal> ProgressModule::GetGoals(const EventReward& reward) const {
 }
 
 bool ProgressModule::IsClaimable(const std::string& rewardId) const {
-    return Has(event.GetSavedDataOfType<SavedDataRewards>().Claimable, rewardId);
+    const EventReward* reward = TryGetReward(rewardId);
+    return Has(event.GetSavedDataOfType<SavedDataRewards>().Claimable, rewardId) && (!reward || CanPay(*reward));
 }
 
 bool ProgressModule::IsClaimed(const std::string& rewardId) const {

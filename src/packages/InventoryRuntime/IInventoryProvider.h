@@ -14,6 +14,7 @@ public:
     virtual void RepeatFailedSave() {}                               // the disk may have room by now
     virtual Task<> WaitForPendingTransactionsCompleteAsync() { co_return; }
     virtual void UpdatePlayerId(const std::string& id) = 0;
+    virtual void NoteTime(PendingTransaction&) const {}  // if it has items that last for a time
 
     std::function<DateTime()> deviceTime = DateTime::UtcNow;  // by which items accumulate
 };

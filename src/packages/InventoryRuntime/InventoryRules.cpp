@@ -93,11 +93,28 @@ int InventoryRules::UnlistedAllocation(const InventoryState& local, const std::s
 int InventoryRules::Replayed(const ItemInstance& incoming, std::int64_t change, const InventoryState& local) const {
     const int quantity = catalog.QuantityOf(incoming, now);
     const ItemInstance* own = local.Find(incoming.DefinitionID);
-    if (own && timeLimitedItems.contains(incoming.DefinitionID))
-        return change < 0 ? std::min(quantity, own->RawQuantity) : std::max(quantity, own->RawQuantity);
+    if (own && timeLimitedItems.contains(incoming.DefinitionID)) return ReplayedEnd(incoming, own->RawQuantity, local);
     const int sum = std::max(ClampToInt(quantity + change), 0);
     const ItemDefinition* definition = catalog.Find(incoming.DefinitionID);
     return definition ? definition->EnsureQuantityConstraints(sum) : sum;
+}
+
+// What was given here lasts as long as it would have on the other device.  The sum of many changes has no time of its
+// own: then the later end counts.
+int InventoryRules::ReplayedEnd(const ItemInstance& incoming, std::int64_t ownEnd, const InventoryState& local) {
+    const std::string& id = incoming.DefinitionID;
+    std::int64_t end = incoming.RawQuantity, own = ownEnd - NetChanges(local.Transactions)[id];
+    for (const PendingTransaction& transaction : local.Transactions) {
+        const std::int64_t before = own, change = NetChanges({&transaction, 1})[id];
+        own += change;
+        if (change < 0)
+            end = std::min(end, own);
+        else if (change > 0 && transaction.At)
+            end = std::max(end, *transaction.At) + own - std::max(before, *transaction.At);
+        else if (change > 0)
+            end = std::max(end, own);
+    }
+    return ClampToInt(end);
 }
 
 // ---- Payments of another device ----

@@ -6,7 +6,7 @@
 struct InventoryRules {
     const CatalogState& catalog;
     DateTime now;
-    // Items whose quantity is the second at which they end.  Two devices' changes to them can't be added up.
+    // Items whose quantity is the second at which they end.
     std::set<std::string> timeLimitedItems = {};
 
     // Gives every definition its instance and its initial allocation, and enforces the limits.  Amounts that it
@@ -29,4 +29,5 @@ private:
     int UnlistedAllocation(const InventoryState& local, const std::string& id) const;
     int WithoutWithdrawn(const ItemInstance& item, std::int64_t change, const InventoryState& state) const;
     int Replayed(const ItemInstance& incoming, std::int64_t change, const InventoryState& local) const;
+    static int ReplayedEnd(const ItemInstance& incoming, std::int64_t ownEnd, const InventoryState& local);
 };

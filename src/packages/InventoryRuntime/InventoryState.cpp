@@ -17,6 +17,7 @@ void PendingTransaction::Describe(Fields& fields) {
     fields("-", takeTable);
     fields("Receipt", Receipt).OmitEmpty();
     fields("PaymentId", PaymentId).OmitEmpty();
+    fields("At", At).OmitEmpty();
 }
 
 ItemTable<std::int64_t> NetChanges(std::span<const PendingTransaction> transactions) {
@@ -54,6 +55,12 @@ ItemInstance& InventoryState::FindOrAdd(const std::string& id) {
 void InventoryState::AddReceipt(const std::string& receipt) {
     Receipts.push_back(receipt);
     if (Receipts.size() > receiptsKept) Receipts.erase(Receipts.begin(), Receipts.end() - receiptsKept);
+}
+
+void InventoryState::ForgetReceipts(const std::string& start) {
+    std::erase_if(Receipts, [&](const std::string& receipt) { return receipt.starts_with(start); });
+    for (PendingTransaction& transaction : Transactions)
+        if (transaction.Receipt.starts_with(start)) transaction.Receipt.clear();
 }
 
 std::size_t InventoryState::SentCount() const {

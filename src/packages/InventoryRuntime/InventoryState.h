@@ -9,6 +9,7 @@ struct PendingTransaction {
     ItemTable<int> giveTable, takeTable;
     std::string Receipt;
     std::string PaymentId = {};  // with a receipt: another device may pay the same, too, but never under this id
+    std::optional<std::int64_t> At = {};  // of one that has time-limited items: the second at which it was made
 
     static PendingTransaction Of(const std::string& id, std::int64_t change);  // a give, or a take if negative
     void Describe(Fields& fields);
@@ -41,6 +42,7 @@ struct InventoryState {
 
     bool HasReceipt(const std::string& receipt) const { return std::ranges::count(Receipts, receipt) > 0; }
     void AddReceipt(const std::string& receipt);
+    void ForgetReceipts(const std::string& start);  // those that begin so may be paid again
 
     // Beyond `unsentKept` the unsent transactions without a receipt are summed up, so that the file stays small during
     // a long time offline.

@@ -59,6 +59,12 @@ bool ItemManager::HasReceipt(const std::string& receipt) const {
     return !receipt.empty() && inventoryState && inventoryState->HasReceipt(receipt);
 }
 
+void ItemManager::ForgetReceipts(const std::string& start) {
+    if (!IsReady() || inventoryState->Receipts.empty()) return;
+    inventoryState->ForgetReceipts(start);
+    provider.SaveInventory(*inventoryState);
+}
+
 // ---- Transactions ----
 
 TransactionResult ItemManager::Perform(const InventoryTransactionBuilder& transaction) {
@@ -107,9 +113,11 @@ PendingTransaction ItemManager::WithImplicitLimits(const InventoryTransactionBui
     for (const auto& [id, quantity] : transaction.giveTable)
         if (auto given = std::max(quantity, -std::int64_t(GetQuantity(id))); given != 0 || quantity == 0)
             limited.giveTable[id] = ClampToInt(given);
+    provider.NoteTime(limited);
     return limited;
 }
 
+// One with a receipt is listed also if it has no items: the player's other devices learn from it what is paid.
 ItemTable<int> ItemManager::Apply(PendingTransaction transaction) {
     const DateTime now = provider.deviceTime();
     ItemTable<int> previous;
@@ -118,8 +126,9 @@ ItemTable<int> ItemManager::Apply(PendingTransaction transaction) {
         previous[id] = catalogState->QuantityOf(item, now);
         catalogState->SetQuantity(item, ClampToInt(previous[id] + change), now);
     }
-    if (!transaction.Receipt.empty()) inventoryState->AddReceipt(transaction.Receipt);
-    if (!previous.empty()) inventoryState->AddPending(std::move(transaction));
+    const bool hasReceipt = !transaction.Receipt.empty();
+    if (hasReceipt) inventoryState->AddReceipt(transaction.Receipt);
+    if (hasReceipt || !previous.empty()) inventoryState->AddPending(std::move(transaction));
     return previous;
 }
 

@@ -23,6 +23,7 @@ public:
     int GetQuantity(std::string_view itemId) const;  // 0 without an instance
     int RoomFor(std::string_view itemId) const;      // how many more the player may own
     bool HasReceipt(const std::string& receipt) const;
+    void ForgetReceipts(const std::string& start);  // those that begin so may be paid again
 
     InventoryTransactionBuilder NewTransaction() { return InventoryTransactionBuilder(*this); }
     Task<> WaitForPendingTransactionsCompleteAsync() { return provider.WaitForPendingTransactionsCompleteAsync(); }

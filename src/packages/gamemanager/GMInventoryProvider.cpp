@@ -16,6 +16,11 @@ void GMInventoryProvider::UpdatePlayerId(const std::string& id) {
     OfflineInventoryProvider::UpdatePlayerId(id);
 }
 
+void GMInventoryProvider::NoteTime(PendingTransaction& transaction) const {
+    for (const auto& [item, quantity] : transaction.giveTable)
+        if (timeLimitedItems.contains(item)) transaction.At = gameTime().ToEpochSeconds();
+}
+
 // ---- The agreed version ----
 
 std::optional<std::int64_t> GMInventoryProvider::AgreedVersion() const {
@@ -128,10 +133,13 @@ Task<bool> GMInventoryProvider::FetchAndMerge(Generation began) {
     const bool isConfirmed = local.LastPatch && local.LastPatch->TransactionCount == 0;
     const bool isOwn = isConfirmed && !local.LastPatch->IsAnothers && local.LastPatch->HasMade(latest);
     latest.IsAnothers = !isOwn && latest.Version > 0;  // a new player's copy is the server's
+    const SentPatch arrived = *hasArrived ? *local.LastPatch : SentPatch();
     InventoryState merged = Rules().MergeState(latest.Items, local);
     merged.LastPatch = std::move(latest);
     Rules().ValidateAndFixState(merged);
-    co_return Agree(std::move(merged), copy->version);
+    const bool isAgreed = Agree(std::move(merged), copy->version);
+    if (*hasArrived) noteOwnPatch(arrived);
+    co_return isAgreed;
 }
 
 // Nothing if that can't be told now.

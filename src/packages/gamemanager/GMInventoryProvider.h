@@ -34,6 +34,8 @@ public:
     void SendChanges();
     void Withdraw(const std::function<bool(const PendingTransaction&)>& isPaidElsewhere);
 
+    std::function<DateTime()> gameTime = DateTime::UtcNow;  // by which time-limited items end
+
     bool performMerge = true;  // false leaves the server's copy alone, as during the check before a relink
 
     Task<> RefreshCatalog() override;
@@ -41,6 +43,7 @@ public:
     bool SaveInventory(const InventoryState& newState) override;
     Task<> WaitForPendingTransactionsCompleteAsync() override;
     void UpdatePlayerId(const std::string& id) override;
+    void NoteTime(PendingTransaction& transaction) const override;
 
     Task<> ConfirmUnansweredPatch();  // for when the connection is back
     Task<> OverwriteServerCopy();     // with the local amounts, whatever it holds

@@ -131,7 +131,7 @@ void GMPlayerStateService::Merge(const GetRemotePlayerStateResult& fetched) {
     }
 
     PlayerStatePtr live = LiveState(), merged;
-    CollectSections();
+    sections.Collect();
     MergeOperation operation = Compare(fetched, live != nullptr);
     operation.local = live ? live : localState;
     operation.remote = remote->state;
@@ -141,11 +141,8 @@ void GMPlayerStateService::Merge(const GetRemotePlayerStateResult& fetched) {
         return;
     }
 
-    // This build can't have changed a section that it has no provider for, but whoever changed the server's copy can.
     PlayerStateStamp& stamp = store.Stamp();
-    bool hasServerChanged = fetched.etag != stamp.Etag;
-    sections.Merge(remote->sections,
-                   [&](bool hasProvider) { return operation.localOutdated || (hasServerChanged && !hasProvider); });
+    sections.Merge(remote->sections, /*hasServerChanged=*/fetched.etag != stamp.Etag);
     stamp.SavedWhileOffline = operation.askPlayer;
     stamp.Etag = fetched.etag;
     if (operation.localOutdated) stamp.UpdatedAt = operation.remoteTime;
@@ -172,18 +169,6 @@ MergeOperation GMPlayerStateService::Compare(const GetRemotePlayerStateResult& f
 
 // ---- Saving ----
 
-// The time decides whose sections win a merge, so only what the player has done in one moves it.
-void GMPlayerStateService::CollectSections() {
-    if (!sections.Collect()) return;
-    ++sectionChanges;
-    SetUpdatedAtToNow();
-}
-
-void GMPlayerStateService::SetUpdatedAtToNow() {
-    std::uint64_t& updatedAt = store.Stamp().UpdatedAt;
-    updatedAt = std::max<std::uint64_t>(updatedAt, timeService->UtcNow().ToEpochSeconds());
-}
-
 PlayerStateDataStore::Write GMPlayerStateService::WriteLocal(PlayerStatePtr state) {
     localState = state;
     return store.Save([state, values = sections.Values()] {
@@ -199,8 +184,10 @@ Task<bool> GMPlayerStateService::SaveLocal(PlayerStatePtr state) {
         debug.Warn("The player state is not saved: it has not been loaded");
         co_return false;
     }
-    CollectSections();
-    store.Stamp().SavedWhileOffline = true;
+    sections.Collect();
+    PlayerStateStamp& stamp = store.Stamp();
+    stamp.SavedWhileOffline = true;
+    stamp.UpdatedAt = std::max<std::uint64_t>(stamp.UpdatedAt, timeService->UtcNow().ToEpochSeconds());
     PlayerStateDataStore::Write write = WriteLocal(std::move(state));
     co_await UntilWritten(write);
     if (write.get().isOnDisk) OnSave.RaiseGuarded("the player state's save");
@@ -253,7 +240,6 @@ Task<GetRemotePlayerStateResult> GMPlayerStateService::GetRemote(std::string pla
 // The caller holds the turn.
 Task<PutPlayerStateResult> GMPlayerStateService::PutRemote() {
     const Account account = CurrentAccount();
-    const int changesBefore = sectionChanges;
     PlayerStateDataStore::Write write = store.Latest();
     const PlayerStatePtr sent = localState;
     co_await UntilWritten(write);
@@ -263,17 +249,12 @@ Task<PutPlayerStateResult> GMPlayerStateService::PutRemote() {
     OnPut.RaiseGuarded("the player state's upload", answer.WasError);
     if (account != CurrentAccount()) co_return PutPlayerStateResult::Failure;
 
-    // A section that changed meanwhile is newer than this upload, whenever the server took it.
-    bool mustSaveStamp = sectionChanges != changesBefore;
-    if (mustSaveStamp) SetUpdatedAtToNow();
     PutPlayerStateResult result = ResultOf(answer);
-    if (result == PutPlayerStateResult::Succuss) {
-        store.Stamp().Etag = answer.Tag();
-        mustSaveStamp |= std::exchange(store.Stamp().ReplacesServerCopy, false);
-        mergedFor = account;
-    }
-    if (mustSaveStamp) store.SaveStamp();
-    if (result == PutPlayerStateResult::Succuss) owner->OnUploaded(*sent);
+    if (result != PutPlayerStateResult::Succuss) co_return result;
+    store.Stamp().Etag = answer.Tag();
+    if (std::exchange(store.Stamp().ReplacesServerCopy, false)) store.SaveStamp();
+    mergedFor = account;
+    owner->OnUploaded(*sent);
     co_return result;
 }
 

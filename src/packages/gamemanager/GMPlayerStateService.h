@@ -59,7 +59,8 @@ public:
 
     // Only fetches.  Another player's id needs that player's session in the dispatcher.
     Task<GetRemotePlayerStateResult> GetRemote(std::string playerId = "");
-    Json GetLocalData();  // null when there is none
+    Json GetLocalData();                                 // null when there is none
+    std::string DeviceId() { return store.DeviceId(); }  // by which the player's other devices know this one
     std::string GetLocalETag() { return store.Stamp().Etag; }
     std::uint64_t GetLocalUpdatedAt() { return store.Stamp().UpdatedAt; }
 
@@ -95,8 +96,6 @@ private:
     PlayerStatePtr LiveState() { return isInitialised ? owner->CurrentState() : nullptr; }
     void Merge(const GetRemotePlayerStateResult& fetched);
     MergeOperation Compare(const GetRemotePlayerStateResult& fetched, bool isLive);
-    void CollectSections();
-    void SetUpdatedAtToNow();
     PlayerStateDataStore::Write WriteLocal(PlayerStatePtr state);
     void ReplaceLocal(const Json& document, PlayerStateStamp stamp);
     Task<PutPlayerStateResult> PutRemote();
@@ -112,6 +111,6 @@ private:
     PlayerStatePtr localState;  // the last one that was read from the device or written to it
     Semaphore serverCalls;
     std::optional<Account> mergedFor, blockedFor;
-    int generation = 0, sectionChanges = 0;
+    int generation = 0;
     bool isInitialised = false, startedWithoutSave = false;
 };

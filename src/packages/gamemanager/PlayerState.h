@@ -43,9 +43,7 @@ public:
     virtual std::string Name() const = 0;
     virtual void Initialise() {}
     virtual Json GetStateData() = 0;
-    // Whether the player has done something between two such answers.  Only that makes this device's section newer than
-    // another's, and not what the provider notices by itself, such as the end of an event.
-    virtual bool HasPlayerActed(const Json& before, const Json& now) { return before != now; }
+    virtual void MergeStateData(const Json& others) = 0;         // folds in what the server has of another device
     virtual void LoadStateData(const Json& serialisedData) = 0;  // an object, or null for a section that is none
     virtual void Clear() = 0;
 };

@@ -1,9 +1,12 @@
 #include "PlayerStateDataStore.h"
 
 #include "base/BackgroundWork.h"
+#include "base/Guid.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/FileManagement/Cipher.h"
 #include "packages/serialisation/Serialisation.h"
+
+#include <sys/stat.h>
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.GameManager.GameManagerService");
 
@@ -35,6 +38,15 @@ void PlayerStateDataStore::Hold(PlayerStateData record) {
 PlayerStateStamp& PlayerStateDataStore::Stamp() {
     Open();
     return stamp;
+}
+
+std::string PlayerStateDataStore::DeviceId() {
+    struct stat folder = {};
+    (void)stat(fileSystem.GetBasePath().c_str(), &folder);
+    const std::string place = fmt::format("-{:x}", folder.st_ino);
+    std::string& id = Stamp().DeviceId;
+    if (!id.ends_with(place)) id = Guid::New().ToText().substr(0, 8) + place;
+    return id;
 }
 
 PlayerStateDataStore::Write PlayerStateDataStore::Latest() {

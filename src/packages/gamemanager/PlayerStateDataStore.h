@@ -7,8 +7,9 @@
 struct PlayerStateStamp {
     bool SavedWhileOffline = false;   // it may hold progress that the server lacks
     std::string Etag;                 // of the server's copy that it includes
-    std::uint64_t UpdatedAt = 0;      // when a section last changed, in seconds since 1970
+    std::uint64_t UpdatedAt = 0;      // in seconds since 1970
     bool ReplacesServerCopy = false;  // the player chose it over the account's, and the server has not taken it yet
+    std::string DeviceId = {};        // see below
 };
 
 struct PlayerStateData : PlayerStateStamp {
@@ -20,6 +21,7 @@ struct PlayerStateData : PlayerStateStamp {
         fields("Etag", Etag).NullWhenEmpty();
         fields("UpdatedAt", UpdatedAt);
         fields("ReplacesServerCopy", ReplacesServerCopy);
+        fields("DeviceId", DeviceId).OmitEmpty();
     }
 };
 
@@ -39,7 +41,10 @@ public:
           encryptedFileSystem(std::move(encryptedFileSystem)) {}
     ~PlayerStateDataStore() { Finish(); }
 
-    PlayerStateStamp& Stamp();                   // a change reaches the disk with the next write
+    PlayerStateStamp& Stamp();  // a change reaches the disk with the next write
+    // Tells the player's devices apart.  A copied folder is another one, and so is a device that has lost its save:
+    // what it did before then counts beside what it does from there on.
+    std::string DeviceId();
     Write Latest();                              // its text is empty when there is no copy
     Write Save(std::function<Json()> document);  // `document` is called on the writing thread
     void SaveStamp();                            // with the text as it is; nothing without one

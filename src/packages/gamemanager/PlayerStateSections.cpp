@@ -33,24 +33,23 @@ std::optional<Json> PlayerStateSections::Ask(const Provider& entry) {
     return answer;
 }
 
-bool PlayerStateSections::Collect() {
-    bool hasChanged = false;
+void PlayerStateSections::Collect() {
     for (auto& [name, entry] : providers) {
         std::optional<Json> answer = Ask(entry);
         if (!answer || (entry.lastAnswer && *answer == *entry.lastAnswer)) continue;
-        const Json before = std::exchange(entry.lastAnswer, answer).value_or(Json());
-        Guard("a section of the player state", [&] { hasChanged |= entry.provider->HasPlayerActed(before, *answer); });
+        entry.lastAnswer = answer;
         values[name] = std::move(*answer);
     }
-    return hasChanged;
 }
 
-void PlayerStateSections::Merge(const Json& remote, const std::function<bool(bool hasProvider)>& serverWins) {
+void PlayerStateSections::Merge(const Json& remote, bool hasServerChanged) {
     for (auto& [name, section] : remote.items()) {
-        auto provider = providers.find(name);
-        bool hasProvider = provider != providers.end();
-        if (values.contains(name) && (values[name] == section || !serverWins(hasProvider))) continue;
-        values[name] = section;
-        if (hasProvider) HandOver(name, provider->second);
+        const auto entry = providers.find(name);
+        if (entry == providers.end() || !entry->second.provider) {
+            if (hasServerChanged || !values.contains(name)) values[name] = section;
+        } else if (section.is_object()) {
+            Guard("merging a section of the player state", [&] { entry->second.provider->MergeStateData(section); });
+        }
     }
+    Collect();
 }

@@ -8,11 +8,12 @@ public:
     void Register(Ref<IPlayerStateProvider> provider);  // in place of one of the same name
     void Load(Json sections);                           // hands every provider its own
 
-    bool Collect();  // asks the providers; true when the player has changed a section since the last time
+    void Collect();  // asks the providers
     const Json& Values() const { return values; }
 
-    // Takes the server's sections that are missing here, and of the others those for which `serverWins`.
-    void Merge(const Json& remote, const std::function<bool(bool hasProvider)>& serverWins);
+    // Has each provider merge its section.  Without one, only another build can have changed it: the server's counts if
+    // that has changed.
+    void Merge(const Json& remote, bool hasServerChanged);
 
 private:
     struct Provider {

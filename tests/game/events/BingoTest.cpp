@@ -291,11 +291,11 @@ TEST_F(Bingo, EndsInTheWordsThatTheServerSendsLater) {
     EXPECT_EQ(TextOf("eventMedallion timeLabel"), "Schluss!");
 }
 
-TEST_F(Bingo, HasNoLastChanceForWhoNeverPlayed) {
+TEST_F(Bingo, HasItsLastChanceAlsoForTheFirstBatchButNotForWhoNeverSawIt) {
+    GiveTickets(rules.BingoPlayCost);
     bingo.EndTime = bingo.Now() - 1s;
-    EXPECT_FALSE(bingo.IsLastChance()) << "he has baked nothing, and has no tickets";
-    Cover({3});
-    EXPECT_TRUE(bingo.IsLastChance());
+    EXPECT_TRUE(bingo.BakeNewBatch());
+    EXPECT_TRUE(bingo.IsLastChance()) << "the game may close before a number is called";
     saved.AlreadyShowedEventStartedPopup = false;
     events.UpdateEvents();
     EXPECT_TRUE(bingo.IsInState(EventStates::Terminated));

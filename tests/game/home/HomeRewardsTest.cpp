@@ -5,6 +5,7 @@
 #include "game/economy/hampers/PlayerLevelHamperPopup.h"
 #include "game/economy/rewards/RewardManager.h"
 #include "game/economy/rewards/XPManager.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/home/HomeScreen.h"
 #include "game/home/pages/RecipeBookTab.h"
@@ -90,6 +91,34 @@ TEST_F(HomeRewards, AFullRingEarnsOneGiftWhichWaitsForATap) {
     EXPECT_TRUE(CurrentPopup().As<LevelRewardPopup>());
 }
 
+TEST_F(HomeRewards, AllTogetherWaitForASlowLoginOnceAndAWinWithoutAGiftForNone) {
+    struct Login : IDeferredConnector {
+        bool IsConnectionInProgress() const override { return isRunning; }
+        bool isRunning = false;
+    } login;
+    const int giftLevel = FirstRewardLevelAfter(20);
+    auto secondsAtHome = [&](int level, bool isSlow) {
+        Project().TransitionService->StartTransition({.target = "Assets/Scenes/MainMenuScene.kavon"});
+        StepUntil([] { return !Project().TransitionService->IsTransitioning(); });
+        StandAt(level - 1);
+        player.SetLevelToPlay(level);
+        if (level == giftLevel) rewards.CreateReward(RewardType::eCustomizationTaskGroup, 20, {});
+        Project().TransitionService->StartTransition({.target = "Assets/Scenes/MainMenuScene.kavon"});
+        Project().DeferredConnector = &login;
+        login.isRunning = isSlow;
+        login.begunAt = MainLoop::Current().time;
+        const float begin = time;
+        Step();
+        EXPECT_TRUE(ComesTo("MainMenuScene"));
+        SitThroughSteps();
+        return time - begin;
+    };
+    OpenHome();
+    SitThroughSteps();
+    EXPECT_NEAR(secondsAtHome(giftLevel, true), secondsAtHome(giftLevel, false) + 5, 1.5);
+    EXPECT_NEAR(secondsAtHome(giftLevel + 1, true), secondsAtHome(giftLevel + 1, false), 1);
+}
+
 TEST_F(HomeRewards, TheGiftMedallionNamesNoLevelBeyondTheLast) {
     StandAt(LevelServices::Current().levels.GetLevelCount() + 1);
     OpenHome();
@@ -109,6 +138,7 @@ TEST_F(HomeRewards, AWaitingRewardWhosePopupIsClosedUnopenedIsOfferedOnceAVisit)
 TEST_F(HomeRewards, TheCoinsOfAHardLevelArePaidOnceAndShownEvenIfTheSceneIsLeft) {
     const int before = player.Inventory.GetQuantity("Coin");
     player.Model<PlayerBehaviour>()->UnclaimedLevelMultiplierCoinReward = 50;
+    player.Model<PlayerBehaviour>()->LevelMultiplierReceipt = "multiplier:7";
     OpenHome();
     ASSERT_TRUE(WaitFor([&] { return player.Inventory.GetQuantity("Coin") == before + 50; }));
     EXPECT_EQ(player.Inventory.GetShownQuantity("Coin"), before);

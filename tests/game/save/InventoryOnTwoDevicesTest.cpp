@@ -37,6 +37,50 @@ TEST(InventoryOnTwoDevices, WhatIsSpentOfflineStaysSpentAndReachesTheOtherGamesC
     EXPECT_EQ(other.logged.Take(), "");
 }
 
+TEST(InventoryOnTwoDevices, AReceiptCountsOnBothAlsoWithoutItemsAndWhoLosesHisSaveIsPaidAnewUntilTheServersIsMerged) {
+    TestServer server;
+    TemporaryFolder phone, tablet;
+    Spender(phone.path, server.settings).GoOnline();
+    std::filesystem::copy(phone.path, tablet.path, std::filesystem::copy_options::recursive);
+    {
+        Spender first(phone.path, server.settings);
+        first.GoOnline();
+        EXPECT_EQ(first.Inventory().Grant({}, "avatar:1", false), GrantResult::Granted);
+        EXPECT_EQ(first.Inventory().Grant({{"Coin", 50}}, "reward:level:8", false), GrantResult::Granted);
+        first.GoOnline();
+    }
+    {
+        Spender other(tablet.path, server.settings);
+        other.GoOnline();
+        EXPECT_EQ(other.Inventory().Grant({}, "avatar:1", false), GrantResult::PaidElsewhere);
+    }
+    for (auto& file : std::filesystem::recursive_directory_iterator(phone.path))
+        if (file.path().string().contains("PlayerStateDataStore")) std::filesystem::resize_file(file, 100);
+    {
+        Spender offline(phone.path, {.offline = true});
+        offline.Connect();
+        EXPECT_EQ(offline.Inventory().Grant({{"Coin", 50}}, "reward:level:8", false), GrantResult::Granted);
+        EXPECT_EQ(offline.Inventory().GetQuantity("Coin"), 2100);
+    }
+    Spender back(phone.path, server.settings);
+    back.GoOnline();
+    EXPECT_EQ(back.Inventory().GetQuantity("Coin"), 2050);
+}
+
+TEST(InventoryOnTwoDevices, BoughtCoinsWaitAMinuteForASaveThatTheServerRefuses) {
+    TestServer server;
+    TemporaryFolder phone;
+    Spender device(phone.path, server.settings);
+    device.GoOnline();
+    server.Add({.route = "PUT /player-state", .times = 1000, .status = 413});
+    EXPECT_EQ(device.Inventory().Grant({{"Coin", 500}}, "purchase:1", false), GrantResult::Granted);
+    auto areSent = [] { return ServiceManager::Get<ItemManager>()->GetInventoryState().Transactions.empty(); };
+    device.Wait(50);
+    EXPECT_FALSE(areSent());
+    device.Wait(15);
+    device.StepUntil(areSent);
+}
+
 TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceWhateverTheOtherDeviceHasDone) {
     const struct {
         const char* what;
@@ -53,7 +97,7 @@ TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceWhateverTheOtherDevic
         {
             Spender first(phone.path, server.settings);
             first.GoOnline();
-            Project().Player->Model<PaymentsModel>()->AddCopy({});  // as if both had been used before
+            Project().Player->Model<PaymentsModel>()->Devices.push_back("another");  // as if both had been used before
             Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
         }
         std::filesystem::copy(phone.path, tablet.path, std::filesystem::copy_options::recursive);

@@ -127,6 +127,23 @@ TEST_F(ModelOperations, RewardIdsBeginAtOne) {
     EXPECT_EQ(depot.GenerateNextId(), 2);
 }
 
+TEST_F(ModelOperations, AHamperThatAnotherDeviceHasOpenedLongAgoStaysOpened) {
+    RewardDepotModel phone;
+    for (int count = 0; count < 300; ++count) {
+        const int id = phone.GenerateNextId();
+        phone.Rewards.push_back({.set = id, .uniqueId = fmt::format("hamper {}", id)});
+    }
+    RewardDepotModel tablet = phone;
+    for (int id = 2; id <= 300; ++id) phone.Redeem(id);
+    const RewardDepotModel former = tablet;
+    tablet.Merge(phone);
+    phone.Merge(former);
+    for (const RewardDepotModel& depot : {phone, tablet}) {
+        ASSERT_EQ(depot.Rewards.size(), 1u);
+        EXPECT_EQ(depot.Rewards[0].uniqueId, "hamper 1");
+    }
+}
+
 TEST_F(ModelOperations, EventValuesAreHeldAsText) {
     EventProgressModel events;
     events.PopLeaderboard();

@@ -160,7 +160,7 @@ TEST_F(ModelRecords, AnEmptySaveLearnsAllThatTheServerHasButWhatBelongsToTheDevi
     EXPECT_TRUE(local.Merge(Read(full)).RequiresMainMenuReload);
     EXPECT_EQ(DifferencesFromFull(std::move(local)),
               "PlayerBehaviour: FirstBootAppVersion SamplingRate RatingCooldown ShouldShowRating "
-              "UnclaimedLevelMultiplierCoinReward\n"
+              "UnclaimedLevelMultiplierCoinReward LevelMultiplierReceipt\n"
               "RecipeEventProgressModel: PreviousDishIdStamped TutorialTimer TutorialComplete\n"
               "SessionDataModel: session\n"
               "GiftsInventoryModel: GiftsFulfilled\n"

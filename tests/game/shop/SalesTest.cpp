@@ -5,8 +5,10 @@
 #include "game/framework/assets/DiskAssets.h"
 #include "game/framework/signals/AppSignals.h"
 #include "game/framework/signals/SignalBus.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/home/HomeScreen.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/save/models/player/PlayerBehaviour.h"
 #include "game/shop/sales/SalePopupView.h"
 #include "game/shop/sales/SalePrices.h"
 #include "packages/FileManagement/TemporaryFolder.h"
@@ -53,6 +55,14 @@ TEST_F(TimedSales, OneOfEachKindRunsAndAStarterBundleKeepsTargetedOnesAway) {
     Serve(regular + "," + targeted);  // the starter bundle is withdrawn
     Step();
     EXPECT_EQ(Running(), "Regular Targeted ");
+}
+
+TEST_F(TimedSales, AClockThatWasOnceAheadHoldsNoTargetedOneBack) {
+    OpenHome();
+    Project().Player->Model<PlayerBehaviour>()->LastTargetedSaleEndDate =
+        TimeUtils::GetUtcNow() + 365 * TimeUtils::kDayInSeconds;
+    Serve(targeted);
+    EXPECT_EQ(Running(), "Targeted ");
 }
 
 TEST_F(TimedSales, OneThatIsToBeAloneWaitsForTheEndOfAnother) {

@@ -8,10 +8,10 @@
 using enum EventStateCategory;
 
 namespace {
-struct PicnicSaveData : Described {
+struct PicnicSaveData : EventRecord {
     static constexpr auto Name = "PicnicSaveData";
     int Guests = 0;
-    void Describe(Fields& fields) override { fields("Guests", Guests); }
+    void List(RecordMembers& members) override { members.Latest("Guests", Guests); }
 };
 
 struct PicnicEvent : LiveEvent {
@@ -277,6 +277,8 @@ TEST_F(Events, KeepTheirProgressUntilTheServerNoLongerListsThem) {
     server->Add({.route = "GET /contentengine/events/picnic", .times = 1, .status = 503});
     std::filesystem::remove_all(content.path + "/events/regatta");
     EXPECT_EQ(Refresh(), "picnic: ActiveState; ");
+    EXPECT_EQ(remembered(), "picnic ");
+    service->PlayerState.MergeStateData({{"long ago", {{"data", Json::object()}}}});
     EXPECT_EQ(remembered(), "picnic ");
 }
 

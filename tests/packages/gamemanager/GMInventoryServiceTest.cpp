@@ -327,6 +327,18 @@ TEST_F(InventoryClient, MovesTheEndsThatWereReckonedByAWrongClock) {
     }
 }
 
+TEST_F(InventoryClient, AddsUpTheTimeThatEachDeviceWasGiven) {
+    constexpr int now = 1'800'000'000, halfAnHour = 1800;
+    StartBoth();
+    for (Purse* device : {&phone, &tablet}) {  // the tablet has not heard of the phone's
+        device->Service().Provider().gameTime = [] { return DateTime::FromEpochSeconds(now); };
+        EXPECT_TRUE((*device)->NewTransaction().Give("InfiniteLives", now + halfAnHour).TryPerform());
+        Settle(*device);
+    }
+    Load(phone);
+    EXPECT_EQ(phone->GetQuantity("InfiniteLives"), now + 2 * halfAnHour);
+}
+
 TEST_F(InventoryClient, FollowsNoLinkThatLeadsAwayFromTheGameServer) {
     for (std::string base : {"https://cdn.brevlin.test", "http://api.brevlin.test", "https://api.brevlin.test:8", ""}) {
         StartOffline(phone);

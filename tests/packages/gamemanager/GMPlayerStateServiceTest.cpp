@@ -22,6 +22,10 @@ struct EventsSection : IPlayerStateProvider {
 
     std::string Name() const override { return "Events"; }
     Json GetStateData() override { return isBroken ? throw std::logic_error("broken") : value; }
+    void MergeStateData(const Json& others) override {  // the higher score counts
+        for (auto& [name, other] : others.items())
+            if (!value.contains(name) || PrintJson(value[name]) < PrintJson(other)) value[name] = other;
+    }
     void LoadStateData(const Json& data) override { value = data; }
     void Clear() override { value = Json::object(); }
 };
@@ -100,7 +104,7 @@ struct PlayerStateClient : DevicesTest {
 TEST_F(PlayerStateClient, KeepsTheStoredFormat) {
     std::string stored =
         R"({"PlayerState":{"SavedWhileOffline":true,)"
-        R"("Data":"{\"internalData\":{\"Events\":{\"e\":1}},\"won\":\"a\"}","Etag":"t1","UpdatedAt":7}})";
+        R"("Data":"{\"internalData\":{\"Events\":{\"e\":1}},\"won\":\"a\"}","Etag":"t1","UpdatedAt":99999999999}})";
     ASSERT_TRUE(phone.Files().SaveFile(stateFile, stored));
     StartOffline(phone);
     EXPECT_FALSE(phone->StartedWithoutSave());
@@ -212,35 +216,31 @@ TEST_F(PlayerStateClient, CatchesUpAtTheStartAfterAnUploadThatWentWrong) {
 
 TEST_F(PlayerStateClient, MergesWhatWasWonWhileTheAnswerWasLate) {
     StartBoth();
-    tablet.events.value["by"] = "tablet";
+    tablet.events.value["tablet"] = 1;
     Win(tablet, 'b');
     server->AdvanceClock(10s);
     server->Add({.route = fetchRoute, .seconds = 0.1});
     Task<PlayerStatePtr> load = phone->Load();
     Task<PutPlayerStateResult> upload = phone->SaveRemote();  // waits for the merge
     *phone.won += 'c';
-    phone.events.value["by"] = "phone";
+    phone.events.value["phone"] = 1;
     EXPECT_EQ(Await(load), nullptr);
     EXPECT_EQ(Await(upload), Succuss);
-    EXPECT_EQ(OnServer(phone), ParseJson(R"({"internalData":{"Events":{"by":"phone"}},"won":"abc"})"));
+    EXPECT_EQ(OnServer(phone), ParseJson(R"({"internalData":{"Events":{"phone":1,"tablet":1}},"won":"abc"})"));
 }
 
-TEST_F(PlayerStateClient, TheSectionsThatChangedLastWin) {
+TEST_F(PlayerStateClient, ASectionIsMergedByItsProvider) {
     StartBoth();
-    tablet.events.value["score"] = 1;
+    tablet.events.value = {{"score", 1}, {"ofTablet", 1}};
     Win(tablet, 'b');
-    Start(phone);  // saves later than the tablet did, but without a change
-    EXPECT_EQ(phone.events.value["score"], 1);
-
-    Win(tablet, 'c');
     StartOffline(phone);
     phone.events.value["score"] = 2;
     Save(phone);
     Start(phone);
-    EXPECT_EQ(phone.events.value["score"], 2);
+    EXPECT_EQ(phone.events.value, (Json{{"score", 2}, {"ofTablet", 1}}));
 }
 
-TEST_F(PlayerStateClient, ASectionThatChangesDuringAnUploadIsNewerThanIt) {
+TEST_F(PlayerStateClient, ASectionMayChangeDuringAnUpload) {
     StartBoth();
     server->Add({.route = uploadRoute, .status = 500});
     server->Add({.route = uploadRoute, .loseAnswer = true});
@@ -277,12 +277,12 @@ TEST_F(PlayerStateClient, SetsADamagedCopyAsideAndTakesTheServers) {
         Store(phone, damaged);
         StartOffline(phone);
         EXPECT_TRUE(phone->StartedWithoutSave());
-        phone.events.value["begun"] = true;  // later than the server's, but begun from nothing
+        phone.events.value["begun"] = true;
         Save(phone);
         LogIn(phone);
         Await(phone->Load());
         EXPECT_EQ(phone.won, "a");
-        EXPECT_EQ(phone.events.value, ParseJson(R"({"score":1})"));
+        EXPECT_EQ(phone.events.value, ParseJson(R"({"begun":true,"score":1})"));
         EXPECT_TRUE(SomeFileHolds(phone, damaged));
     }
     EXPECT_TRUE(SomeFileHolds(phone, R"({"won":"ab)"));

@@ -1,5 +1,7 @@
 #include "KitchenJumps.h"
 
+#include "TestUtils.h"
+
 void KitchenJumps::BeginAnew() {
     controller.SetUpFirstTime();
     controller.ResetKitchenToSystemDefaultVisuals();
@@ -32,6 +34,7 @@ void KitchenJumps::ResetAllTasks() {
     kitchen.CompletedTasksIds.clear();
     kitchen.CompletedTaskGroupsIds.clear();
     kitchen.CompletedTaskSetIds.clear();
+    TestUtils::ForgetPayments();
     controller.SaveReset();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/Engine.h"
 #include "game/account/AccountServices.h"
 #include "game/account/leaving/PlayerDeletion.h"
+#include "game/economy/rewards/RewardDepotModel.h"
 #include "game/events/endofcontent/QJEventService.h"
 #include "game/framework/Refs.h"
 #include "game/framework/TutorialIdentifiers.h"
@@ -32,6 +33,11 @@ static Ref<EndOfContentEvent> EndOfContent() {
     return events ? events->EndOfContent() : nullptr;
 }
 
+void TestUtils::ForgetPayments() {
+    Project().Player->Inventory.ForgetReceipts();
+    Project().Player->Model<RewardDepotModel>()->Redeemed.clear();
+}
+
 bool TestUtils::SetLevelNumber(int level) {
     if (LevelCheats::PlayedLevel()) {
         Log(LogLevel::Warn, "The player's progress can't be changed while he plays a level");
@@ -44,6 +50,7 @@ bool TestUtils::SetLevelNumber(int level) {
     level = std::min(level, levels.GetLevelCount() + 1);  // that is: all are won
     if (!levels.SetLevelIndex(level)) return false;
     Project().Player->SetLevelToPlay(level);
+    ForgetPayments();
     Project().Player->Model<MetaProgressModel>()->LevelRewardProgression = level;
     if (auto kitchen = KitchenCustomizationController::Find(); kitchen && kitchen->TaskLevelProgressLinked)
         KitchenJumps(*kitchen).BeginAnew();

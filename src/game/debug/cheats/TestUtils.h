@@ -8,6 +8,7 @@ namespace TestUtils {
 bool SetLevelNumber(int level);  // as if he had won all before it.  False: there is no such level, or one is played
 void GiveStars(int stars);       // so that the dish of the recipe challenge has that many, or all that it needs
 void FullReset(int level, int stars);  // to the beginning of the first hour
+void ForgetPayments();                 // so that what lies ahead again is paid again
 void SkipIntro();                      // to level 3, into a kitchen that can be furnished
 void FullSkip();                       // past the first hour, to level 23, with a full dish
 void BeginEndOfContentEvent();         // as if he had just won the last level

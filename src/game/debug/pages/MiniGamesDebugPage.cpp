@@ -4,8 +4,7 @@
 #include "game/home/MainMenuSceneController.h"
 #include "game/level/LevelServices.h"
 #include "game/retention/minigames/MiniGamesController.h"
-#include "game/save/ItemManagerProvider.h"
-#include "game/save/models/economy/PaymentsModel.h"
+#include "game/save/Player.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 
 class MiniGamesDebugPage : public DebugMenuPage {
@@ -37,13 +36,7 @@ class MiniGamesDebugPage : public DebugMenuPage {
     // Its prize can be paid again, too.
     static void Reset(MiniGamesController& miniGames, const std::string& levelId) {
         miniGames.DebugResetMinigame(levelId);
-        const std::string receipt = "mini-game:" + levelId + ":";
-        std::erase_if(Project().Player->Model<PaymentsModel>()->Payments,
-                      [&](auto& payment) { return payment.first.starts_with(receipt); });
-        Ref<ItemManager> items = Project().ItemManagerProvider->GetItemManager();
-        InventoryState state = items->GetInventoryState();
-        std::erase_if(state.Receipts, [&](const std::string& paid) { return paid.starts_with(receipt); });
-        items->SetInventoryState(std::move(state));
+        Project().Player->Inventory.ForgetReceipts("mini-game:" + levelId);
     }
 };
 DEBUG_PAGE(MiniGamesDebugPage);

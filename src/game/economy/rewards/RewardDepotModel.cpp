@@ -36,6 +36,15 @@ void RewardDepotModel::Describe(Fields& fields) {
 
 static int DepotIdOf(const Reward& reward) { return std::max(reward.set, reward.setReference); }
 
+// Whether this copy lacks the reward because it was opened there, and that is forgotten: the note of its opening would
+// have been younger than the reward, and all that are left are.
+static bool WasOpenedLongAgo(const RewardDepotModel& copy, const Reward& reward) {
+    const bool hasForgotten = copy.Redeemed.size() >= redeemedRewardsKept;
+    return hasForgotten && !reward.uniqueId.empty()
+           && std::ranges::none_of(copy.Rewards, [&](const Reward& each) { return each.uniqueId == reward.uniqueId; })
+           && DepotIdOf(reward) < std::ranges::min(std::views::values(copy.Redeemed));
+}
+
 static bool HoldsEqualReward(const std::vector<Reward>& rewards, const Reward& wanted) {
     return std::ranges::any_of(rewards, [&](const Reward& reward) {
         const bool areToldApart = !reward.uniqueId.empty() && !wanted.uniqueId.empty();
@@ -71,11 +80,13 @@ static Reward WithDepotId(Reward reward, int id) {
 }
 
 MergeResult RewardDepotModel::Merge(const RewardDepotModel& other) {
+    const RewardDepotModel before = *this;
     const int ownNextId = NextId;
     TakeLarger(NextId, other.NextId);
     TakeLargerByKey(Redeemed, other.Redeemed);
     std::erase_if(Rewards, [&](const Reward& reward) {
-        return Redeemed.contains(reward.uniqueId) || HoldsOtherForm(other.Rewards, reward);
+        return Redeemed.contains(reward.uniqueId) || WasOpenedLongAgo(other, reward)
+               || HoldsOtherForm(other.Rewards, reward);
     });
 
     // Ours moves, not the server's: the other device must find its reward where it left it, or it would keep it twice.
@@ -94,7 +105,7 @@ MergeResult RewardDepotModel::Merge(const RewardDepotModel& other) {
     for (const Reward& reward : other.Rewards) {
         const bool isNewHere = reward.uniqueId.empty()
                                    ? DepotIdOf(reward) >= ownNextId || newIds.contains(DepotIdOf(reward))
-                                   : !Redeemed.contains(reward.uniqueId);
+                                   : !Redeemed.contains(reward.uniqueId) && !WasOpenedLongAgo(before, reward);
         if (isNewHere && !HoldsEqualReward(merged, reward)) merged.push_back(reward);
     }
     Rewards = std::move(merged);

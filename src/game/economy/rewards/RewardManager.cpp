@@ -45,16 +45,15 @@ void RewardManager::SaveDepot() {
 
 // ---- Creating ----
 
-// The server's pool may be meant for a later build.
-bool RewardManager::CanPayAnyOf(const Reward& reward) const {
-    auto canPay = [this](const RewardPayout& payout) { return services.payouts->CanPay(payout); };
-    return reward.items.empty() || !services.payouts || std::ranges::any_of(reward.items, canPay);
+// The server's pool may be meant for a later build, and another device may run that.
+bool RewardManager::IsPayable(const Reward& reward) const {
+    return !services.payouts || services.payouts->CanPayAnyOf(reward.items);
 }
 
 RewardPoolSettingsModel::Drawn RewardManager::Draw(RewardType type, int level,
                                                    const FilterRewardsDelegate& filter) const {
     auto both = [&](RewardPoolSettingsModel::Rewards rewards) {
-        std::erase_if(rewards, [this](const Reward* reward) { return !CanPayAnyOf(*reward); });
+        std::erase_if(rewards, [this](const Reward* reward) { return !IsPayable(*reward); });
         if (filter) rewards = filter(std::move(rewards));
         return services.tutorials ? services.tutorials->FilterBlockedRewards(std::move(rewards)) : rewards;
     };
@@ -74,7 +73,7 @@ std::optional<int> RewardManager::CreateReward(RewardType type, const Reward& ba
 
 std::optional<int> RewardManager::CreatePlayerLevelReward(int playerLevel) {
     const Reward* reward = rewardPoolSettings.GetPlayerLevelReward(playerLevel, random);
-    if (!reward) return {};
+    if (!reward || !IsPayable(*reward)) return {};
     return Store(RewardType::ePlayerXP, *reward, reward->adReward.get(),
                  {.takeOwnership = true, .reason = ReasonOfPlayerLevel(playerLevel)});
 }
@@ -84,7 +83,8 @@ std::optional<int> RewardManager::Store(RewardType type, Reward baseReward, cons
     RewardDepotModel& depot = Depot();
     if (WasGivenFor(options.reason)) {
         const std::optional<int> waiting = IdFor(options.reason);
-        if (waiting && options.takeOwnership) TakeOwnership(*waiting);
+        if (!waiting || !HasReward(*waiting)) return {};
+        if (options.takeOwnership) TakeOwnership(*waiting);
         return waiting;
     }
     const int id = depot.GenerateNextId();
@@ -102,6 +102,7 @@ std::optional<int> RewardManager::Store(RewardType type, Reward baseReward, cons
     }
     hasUnsavedIds = true;
     if (options.save) SaveDepot();
+    if (!HasReward(id)) return {};
     if (options.takeOwnership) TakeOwnership(id);
     return id;
 }
@@ -167,18 +168,19 @@ std::optional<int> RewardManager::CurrentIdOf(const Reward& baseReward) const {
 }
 
 bool RewardManager::HasReward(int rewardId) const {
-    return rewardId > 0 && std::ranges::count(Depot().Rewards, rewardId, &Reward::set) > 0;
+    return std::ranges::any_of(Depot().Rewards,
+                               [&](const Reward& reward) { return reward.set == rewardId && IsOffered(reward); });
 }
 
 std::optional<int> RewardManager::GetUnredeemedReward(RewardType type) const {
     for (const Reward& reward : Depot().Rewards | std::views::reverse)
-        if (reward.set > 0 && reward.type == type) return reward.set;
+        if (reward.type == type && IsOffered(reward)) return reward.set;
     return {};
 }
 
 std::optional<RewardManager::Unredeemed> RewardManager::GetUnredeemedReward(const std::vector<int>& blacklist) const {
     for (const Reward& reward : Depot().Rewards | std::views::reverse)
-        if (reward.set > 0 && !ownedRewards.contains(reward.set) && std::ranges::count(blacklist, reward.set) == 0)
+        if (IsOffered(reward) && !ownedRewards.contains(reward.set) && std::ranges::count(blacklist, reward.set) == 0)
             return Unredeemed{reward.set, reward.type};
     return {};
 }

@@ -14,8 +14,8 @@ public:
     RewardManager(RewardServices& services, GlobalRemoteSettingsProvider& remoteSettings, IRandomService& random);
     void OnAppLaunched();
 
-    // ---- Creating.  These return the id, or nothing: the pool has no fitting entry, or it was opened already.  What
-    // waits in the depot for the same reason is not made twice ----
+    // ---- Creating.  These return the id, or nothing: the pool has no fitting entry, it was opened already, or only a
+    // later build can pay it.  What waits in the depot for the same reason is not made twice ----
     using FilterRewardsDelegate = RewardPoolSettingsModel::FilterRewardsDelegate;
     struct Options {
         bool takeOwnership = false;  // the creator shows it, so the search for unredeemed rewards passes it over
@@ -71,7 +71,8 @@ public:
 
 private:
     RewardDepotModel& Depot() const;
-    bool CanPayAnyOf(const Reward& reward) const;
+    bool IsPayable(const Reward& reward) const;
+    bool IsOffered(const Reward& reward) const { return reward.set > 0 && IsPayable(reward); }
     std::optional<int> IdFor(const std::string& reason) const;
     RewardPoolSettingsModel::Drawn Draw(RewardType type, int level, const FilterRewardsDelegate& filter) const;
     std::optional<int> Store(RewardType type, Reward baseReward, const Reward* adReward, const Options& options);

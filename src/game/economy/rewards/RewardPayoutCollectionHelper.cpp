@@ -19,15 +19,11 @@ RewardPayoutCollectionHelper::RewardPayoutCollectionHelper(const RewardServices&
 
 GrantResult RewardPayoutCollectionHelper::GrantPayouts(const std::vector<RewardPayout>& payouts, RewardType rewardType,
                                                        const std::string& giftSenderIDKey, const std::string& receipt) {
-    std::vector<RewardPayout> payable;
     for (const RewardPayout& payout : payouts)
-        if (CanPay(payout))
-            payable.push_back(payout);
-        else
-            Log(LogLevel::Error, "Nobody can pay " + payout.ToString());
-    if (payable.empty() && !payouts.empty()) return GrantResult::Refused;
+        if (!CanPay(payout)) Log(LogLevel::Error, "Nobody can pay " + payout.ToString());
+    if (!CanPayAnyOf(payouts)) return GrantResult::Refused;
 
-    const std::vector<ItemQuantity> items = InventoryPartOf(payable);
+    const std::vector<ItemQuantity> items = InventoryPartOf(PayableOf(payouts));
     const GrantResult result =
         items.empty() && receipt.empty() ? GrantResult::Granted : inventory.Grant(items, receipt, true);
     if (result == GrantResult::Refused || result == GrantResult::PaidElsewhere) return result;
@@ -49,6 +45,11 @@ GrantResult RewardPayoutCollectionHelper::GrantPayouts(const std::vector<RewardP
 bool RewardPayoutCollectionHelper::CanPay(const RewardPayout& payout) const {
     if (payout.name == ItemCurrencyId::Avatar) return bool(services.avatars);
     return isInCatalogue(payout.name) && !(payout.isGift && ItemCurrencyId::IsInfinite(payout.name));
+}
+
+std::vector<RewardPayout> RewardPayoutCollectionHelper::PayableOf(std::vector<RewardPayout> payouts) const {
+    std::erase_if(payouts, [this](const RewardPayout& payout) { return !CanPay(payout); });
+    return payouts;
 }
 
 std::vector<ItemQuantity>

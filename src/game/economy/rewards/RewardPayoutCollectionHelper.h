@@ -27,7 +27,11 @@ public:
                                  CatalogueQuery isInCatalogue);
 
     bool Knows(const std::string& item) const { return isInCatalogue(item); }
-    bool CanPay(const RewardPayout& payout) const;  // false: it is of a kind that only a later build knows
+    // What only a later build can pay waits for that one.  Until then it is not offered, and counts as not there.
+    bool CanPayAnyOf(const std::vector<RewardPayout>& payouts) const {
+        return payouts.empty() || !PayableOf(payouts).empty();
+    }
+    std::vector<RewardPayout> PayableOf(std::vector<RewardPayout> payouts) const;  // those of kinds that are known here
 
     // Pays the inventory's part as one transaction, unless the receipt has been paid, puts gifts into the inbox, and
     // unlocks avatars.  Unless the result is Refused, the caller then sets its "paid" mark and saves, which saves the
@@ -50,6 +54,7 @@ public:
     static Ref<SceneObject> CounterOf(const std::string& item);  // on the current screen; empty if it has none
 
 private:
+    bool CanPay(const RewardPayout& payout) const;
     std::vector<ItemQuantity> InventoryPartOf(const std::vector<RewardPayout>& payouts) const;
     CollectionInfo MakeRequest(const PayoutFlight& flight, int pieces, int amount, Callback onEnded);
 

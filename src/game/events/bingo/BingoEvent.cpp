@@ -184,16 +184,10 @@ bool BingoEvent::IsWithinLastChance() const {
     return Now() >= EndTime && Now() - EndTime < window;
 }
 
-// Whoever has baked nothing has nothing to finish, unless he has tickets.
-bool BingoEvent::HasPlayed() const {
-    constexpr std::size_t free = 1;  // the square in the middle
-    return Saved().CollectedNumbers.size() > free || CanPurchaseBingoBall();
-}
-
 bool BingoEvent::IsLastChance() const {
     const BingoEventSaveData& saved = Saved();
     return saved.AlreadyShowedEventStartedPopup && !saved.AlreadyShowedEventEndedPopup && !saved.AlreadyShowedLastChance
-           && IsWithinLastChance() && HasPlayed();
+           && IsWithinLastChance();
 }
 
 // An open popup may still hold a prize.
@@ -465,6 +459,14 @@ bool BingoEvent::ClaimPrize(int patternId) {
 void BingoEvent::TakeUpClaims() {
     for (int patternId : std::vector(Saved().CompletedButUnclaimedPatterns))
         if (IsPaidElsewhere(NameOfPrize(patternId))) MarkClaimed(patternId, PrizeOf(patternId));
+    CompleteIfAllIsClaimed();  // by two devices together
+}
+
+void BingoEvent::CompleteIfAllIsClaimed() {
+    const std::size_t patterns = GetAllPatterns().size();
+    if (HasCompleted() || patterns == 0 || Saved().ClaimedPatterns.size() < patterns) return;
+    Saved().EventCompletedByPlayer = true;
+    hasOpenedAtEnd = false;
 }
 
 void BingoEvent::MarkClaimed(int patternId, const BingoRewardInformation& prize) {
@@ -472,10 +474,7 @@ void BingoEvent::MarkClaimed(int patternId, const BingoRewardInformation& prize)
     if (&prize != &GetBingoConfigurationForPatternId(patternId)->Prize) saved.RewardUnlockedWasBackup[patternId] = true;
     std::erase(saved.CompletedButUnclaimedPatterns, patternId);
     saved.ClaimedPatterns.push_back(patternId);
-    if (saved.ClaimedPatterns.size() >= GetAllPatterns().size()) {
-        saved.EventCompletedByPlayer = true;
-        hasOpenedAtEnd = false;
-    }
+    CompleteIfAllIsClaimed();
     if (!prize.KitchenItemId.empty()) KitchenCustomizationController::Find()->UnlockOption(prize.KitchenItemId);
 }
 

@@ -104,7 +104,6 @@ private:
     bool ShouldShowEventCompletedPopup() const { return HasCompleted() && !Saved().AlreadyShowedEventEndedPopup; }
     bool IsEventTerminated() const;
     bool IsWithinLastChance() const;
-    bool HasPlayed() const;
     void OpenBingo(const std::string& context);
     void OpenEndPopup();
 
@@ -116,6 +115,7 @@ private:
     void Save(const char* reason);
 
     void TakeUpClaims() override;
+    void CompleteIfAllIsClaimed();
     void MarkClaimed(int patternId, const BingoRewardInformation& prize);
     BingoEventSaveData& Saved() const { return GetSavedDataOfType<BingoEventSaveData>(); }
     BingoEventData data;

@@ -4,25 +4,26 @@
 #include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 
-void BingoEventSaveData::Describe(Fields& fields) {
-    fields("CollectedNumbers", CollectedNumbers);
-    fields("CallingNumbers", CallingNumbers);
-    fields("CompletedButUnclaimedPatterns", CompletedButUnclaimedPatterns);
-    fields("ClaimedPatterns", ClaimedPatterns);
-    fields("ReceivedReward", ReceivedReward);
-    fields("LevelSegmentation", LevelSegmentation);
-    fields("EventCompletedByPlayer", EventCompletedByPlayer);
-    fields("AlreadyShowedEventStartedPopup", AlreadyShowedEventStartedPopup);
-    fields("AlreadyShowedEventEndedPopup", AlreadyShowedEventEndedPopup);
-    fields("AlreadyShowedLastChance", AlreadyShowedLastChance);
-    fields("NextAvailableAd", NextAvailableAd);
-    fields("CachedSegmentID", CachedSegmentID);
-    fields("BingoBoardRngSeed", BingoBoardRngSeed);
-    fields("AvailableCurrencyInShop", AvailableCurrencyInShop);
-    fields("PurchasesMade", PurchasesMade);
-    fields("NextAvailableShopRestock", NextAvailableShopRestock);
-    fields("UseOldBoardGenerationMethod", UseOldBoardGenerationMethod);
-    fields("RewardUnlockedWasBackup", RewardUnlockedWasBackup);
+void BingoEventSaveData::List(RecordMembers& members) {
+    members.Grows("ClaimedPatterns", ClaimedPatterns);
+    members.Grows("ReceivedReward", ReceivedReward);
+    members.Grows("LevelSegmentation", LevelSegmentation);
+    members.Grows("EventCompletedByPlayer", EventCompletedByPlayer);
+    members.Grows("RewardUnlockedWasBackup", RewardUnlockedWasBackup);
+    members.Grows("AlreadyShowedEventStartedPopup", AlreadyShowedEventStartedPopup);
+    members.Grows("AlreadyShowedEventEndedPopup", AlreadyShowedEventEndedPopup);
+    members.StaysHere("AlreadyShowedLastChance", AlreadyShowedLastChance);
+    members.StaysHere("NextAvailableAd", NextAvailableAd);
+    members.StaysHere("AvailableCurrencyInShop", AvailableCurrencyInShop);
+    members.StaysHere("NextAvailableShopRestock", NextAvailableShopRestock);
+    members.StaysHere("PurchasesMade", PurchasesMade);
+    members.BelongTo(/*card=*/BingoBoardRngSeed, int(CollectedNumbers.size()));
+    members.Grows("BingoBoardRngSeed", BingoBoardRngSeed);
+    members.Grows("UseOldBoardGenerationMethod", UseOldBoardGenerationMethod);
+    members.Grows("CachedSegmentID", CachedSegmentID);
+    members.Grows("CollectedNumbers", CollectedNumbers);
+    members.GrowsUntil("CollectedNumbers", "CallingNumbers", CallingNumbers);
+    members.GrowsUntil("ClaimedPatterns", "CompletedButUnclaimedPatterns", CompletedButUnclaimedPatterns);
 }
 
 // ---- Prizes ----

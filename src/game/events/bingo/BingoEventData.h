@@ -1,16 +1,10 @@
 #pragma once
 #include "game/records/RewardPayout.h"
 #include "game/settings/targeting/ValidationCriteria.h"
+#include "packages/EventService/EventRecord.h"
 
-struct BingoEventSaveData : Described {
+struct BingoEventSaveData : EventRecord {
     static constexpr auto Name = "BingoEventSaveData";
-    static void LeaveOutWhatIsNoticed(Json& record) {
-        for (const char* member :
-             {"LevelSegmentation", "CachedSegmentID", "BingoBoardRngSeed", "UseOldBoardGenerationMethod",
-              "AvailableCurrencyInShop", "NextAvailableShopRestock", "AlreadyShowedEventStartedPopup",
-              "AlreadyShowedEventEndedPopup", "AlreadyShowedLastChance"})
-            record.erase(member);
-    }
     std::vector<int> CollectedNumbers;  // called and shown, on the card or not, and the free one in its middle
     std::vector<int> CallingNumbers;    // of a batch, yet to be called
     std::vector<int> CompletedButUnclaimedPatterns, ClaimedPatterns;  // by their places, from 1
@@ -20,12 +14,12 @@ struct BingoEventSaveData : Described {
     bool AlreadyShowedEventStartedPopup = false, AlreadyShowedEventEndedPopup = false, AlreadyShowedLastChance = false;
     DateTime NextAvailableAd;
     std::string CachedSegmentID;
-    int BingoBoardRngSeed = -1;  // below 0: there is no card yet
-    int AvailableCurrencyInShop = 0, PurchasesMade = 0;
+    int BingoBoardRngSeed = -1;                          // below 0: there is no card yet
+    int AvailableCurrencyInShop = 0, PurchasesMade = 0;  // the latter on this device
     DateTime NextAvailableShopRestock;
     bool UseOldBoardGenerationMethod = true;  // for the seeds of saves that don't know this field
     std::map<int, bool> RewardUnlockedWasBackup;
-    void Describe(Fields& fields) override;
+    void List(RecordMembers& members) override;
 };
 
 // What a pattern wins.  Of a kitchen item, both ids are that of the look.

@@ -17,10 +17,10 @@
 #include "game/shop/purchases/IAPManager.h"
 #include "game/shop/sales/SalesController.h"
 
-void ChainOfferEventSaveData::Describe(Fields& fields) {
-    fields("HasShownEventCompletedPopup", HasShownEventCompletedPopup);
-    fields("AutomaticPopupTimestamp", AutomaticPopupTimestamp);
-    fields("LastChanceShown", LastChanceShown);
+void ChainOfferEventSaveData::List(RecordMembers& members) {
+    members.Grows("HasShownEventCompletedPopup", HasShownEventCompletedPopup);
+    members.StaysHere("AutomaticPopupTimestamp", AutomaticPopupTimestamp);
+    members.Grows("LastChanceShown", LastChanceShown);
 }
 
 EventKeys ChainOfferEvent::Keys() const {
@@ -194,8 +194,10 @@ void ChainOfferEvent::TakeFreeOffer(const std::string& rewardId) {
         Pay(rewardId, offer->Rewards, RewardType::eChainOfferEvent, [&] { NoteTaken(*offer); });
 }
 
+// Nor does the chain stop at what only a later build can pay.
 void ChainOfferEvent::TakeUpClaims() {
-    while (CurrentOffer() && IsPaidElsewhere(CurrentOffer()->RewardId))
+    while (CurrentOffer()
+           && (IsPaidElsewhere(CurrentOffer()->RewardId) || !game.payouts->CanPayAnyOf(CurrentOffer()->Rewards)))
         if (!Items.CollectItemById(CollectibleId, 1)) return;
 }
 

@@ -12,12 +12,11 @@ struct ChainOfferData {
     std::string PurchaseId;  // of one that is sold for money
 };
 
-struct ChainOfferEventSaveData : Described {
+struct ChainOfferEventSaveData : EventRecord {
     static constexpr auto Name = "ChainOfferEventSaveData";
-    static void LeaveOutWhatIsNoticed(Json& record) { record.erase("AutomaticPopupTimestamp"); }
     bool HasShownEventCompletedPopup = false, LastChanceShown = false;
     DateTime AutomaticPopupTimestamp;  // when the popup last opened by itself
-    void Describe(Fields& fields) override;
+    void List(RecordMembers& members) override;
 };
 
 // Offers that are taken one after another: free, for an advert, or for money.  The event itself takes the payment and
@@ -33,6 +32,7 @@ public:
     std::vector<MedallionFace> Medallion() override;
     std::vector<EventCollectible> Collectibles() const override;
     bool TakesDoubleRewards() const override { return false; }
+    bool AddsUpDevices() const override { return false; }
     bool IsVisible() const override { return HasReachedVisibilityLevel(); }
     Reached ReachedForAnalytics() const override { return {GetEventGoal(), GetEventProgress()}; }
     void AddUserProperties(Json& properties) const override;

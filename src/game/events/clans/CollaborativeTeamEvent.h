@@ -1,14 +1,13 @@
 #pragma once
 #include "ClanEvent.h"
 
-struct CollaborativeTeamEventSaveData : Described {
+struct CollaborativeTeamEventSaveData : EventRecord {
     static constexpr auto Name = "CollaborativeTeamEventSaveData";
-    static void LeaveOutWhatIsNoticed(Json& record) { record.erase("LastSeenProgress"); }
     bool EventTerminated = false;  // the player has seen the result, and has his prizes
     int LastSeenProgress = 0;      // of the clan, when the player last looked
-    void Describe(Fields& fields) override {
-        fields("EventTerminated", EventTerminated);
-        fields("LastSeenProgress", LastSeenProgress);
+    void List(RecordMembers& members) override {
+        members.Grows("EventTerminated", EventTerminated);
+        members.Grows("LastSeenProgress", LastSeenProgress);
     }
 };
 

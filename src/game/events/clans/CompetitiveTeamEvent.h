@@ -1,13 +1,13 @@
 #pragma once
 #include "ClanEvent.h"
 
-struct CompetitiveTeamEventSaveData : Described {
+struct CompetitiveTeamEventSaveData : EventRecord {
     static constexpr auto Name = "CompetitiveTeamEventSaveData";
     bool EventTerminated = false;       // the player has seen the result, and has his prize
     std::optional<int> CachedClanRank;  // only in old saves, in place of LeaderboardEventSaveData
-    void Describe(Fields& fields) override {
-        fields("EventTerminated", EventTerminated);
-        fields("CachedClanRank", CachedClanRank).OmitEmpty();
+    void List(RecordMembers& members) override {
+        members.Grows("EventTerminated", EventTerminated);
+        members.StaysHere("CachedClanRank", CachedClanRank).OmitEmpty();
     }
 };
 

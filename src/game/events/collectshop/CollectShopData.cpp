@@ -25,13 +25,14 @@ void CollectShopData::Describe(Fields& fields) {
     fields("InitialCurrencyAmount", InitialCurrencyAmount);
 }
 
-void CollectShopEventSaveData::Describe(Fields& fields) {
-    fields("CurrencyBalance", CurrencyBalance);
-    fields("PurchasedItems", PurchasedItems);
-    fields("ReceivedReward", ReceivedReward);
-    fields("LevelSegmentation", LevelSegmentation);
-    fields("EventCompletedByPlayer", EventCompletedByPlayer);
-    fields("AlreadyShowedEventStartedPopup", AlreadyShowedEventStartedPopup);
-    fields("AlreadyShowedEventEndedPopup", AlreadyShowedEventEndedPopup);
-    fields("NextAvailableDoubleUpAd", NextAvailableDoubleUpAd);
+void CollectShopEventSaveData::List(RecordMembers& members) {
+    members.AddsUp("CurrencyBalance", CurrencyBalance);
+    members.Grows("PurchasedItems", PurchasedItems);
+    members.Grows("ReceivedReward", ReceivedReward);
+    members.Grows("EventCompletedByPlayer", EventCompletedByPlayer);
+    members.Grows("AlreadyShowedEventStartedPopup", AlreadyShowedEventStartedPopup);
+    members.StaysHere("AlreadyShowedEventEndedPopup", AlreadyShowedEventEndedPopup);
+    members.StaysHere("NextAvailableDoubleUpAd", NextAvailableDoubleUpAd);
+    members.BelongTo(LevelSegmentation, int(PurchasedItems.size()));
+    members.Grows("LevelSegmentation", LevelSegmentation);
 }

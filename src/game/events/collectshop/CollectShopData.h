@@ -2,6 +2,7 @@
 // What the server says of a collect shop, and what the event remembers of the player.
 #include "game/match/LevelSeeding.h"
 #include "game/records/RewardPayout.h"
+#include "packages/EventService/EventRecord.h"
 
 struct CollectShopItemData {
     std::string ItemId;
@@ -26,13 +27,8 @@ struct CollectShopData {
     void Describe(Fields& fields);
 };
 
-struct CollectShopEventSaveData : Described {
+struct CollectShopEventSaveData : EventRecord {
     static constexpr auto Name = "CollectShopEventSaveData";
-    static void LeaveOutWhatIsNoticed(Json& record) {
-        for (const char* member :
-             {"LevelSegmentation", "AlreadyShowedEventStartedPopup", "AlreadyShowedEventEndedPopup"})
-            record.erase(member);
-    }
     static constexpr int NotBegun = -1;  // as LevelSegmentation
     int CurrencyBalance = 0;
     std::vector<std::string> PurchasedItems;
@@ -41,5 +37,5 @@ struct CollectShopEventSaveData : Described {
     bool EventCompletedByPlayer = false;
     bool AlreadyShowedEventStartedPopup = false, AlreadyShowedEventEndedPopup = false;
     DateTime NextAvailableDoubleUpAd;
-    void Describe(Fields& fields) override;
+    void List(RecordMembers& members) override;
 };

@@ -59,6 +59,10 @@ void CollectShopEvent::OnDataUpdated() {
     if (!CustomPayload().is_object()) throw DataError("it has no shop");
     CollectShopData given;
     EventContent::Read(CustomPayload(), given);
+    for (ShopItemPack& pack : given.ShopItemPacks)
+        for (auto* items : {&pack.PackItems, &pack.RewardItems})
+            std::erase_if(*items,
+                          [this](const auto& item) { return !game.payouts->CanPayAnyOf({item.ToRewardPayout()}); });
     data = std::move(given);
 }
 
@@ -66,10 +70,11 @@ void CollectShopEvent::OnDataUpdated() {
 CollectShopEventSaveData& CollectShopEvent::Saved() const {
     if (madeUpFor) return *madeUp;
     auto& saved = GetSavedDataOfType<CollectShopEventSaveData>();
-    if (saved.LevelSegmentation == CollectShopEventSaveData::NotBegun) {
-        saved.LevelSegmentation = game.player->ReachedLevel();
-        saved.CurrencyBalance = data.InitialCurrencyAmount;
-    }
+    if (saved.LevelSegmentation == CollectShopEventSaveData::NotBegun)
+        ChangeOnce("start", [&] {
+            saved.LevelSegmentation = game.player->ReachedLevel();
+            saved.CurrencyBalance = data.InitialCurrencyAmount;
+        });
     return saved;
 }
 
@@ -187,9 +192,12 @@ void CollectShopEvent::AddToLevelReport(LevelReport& report) const {
     report.Add("collect_shop_tokens_collected", report.level.CollectEventTokensCollectedInLevel);
 }
 
+// Two devices that buy the same get it once, and pay once.
 void CollectShopEvent::NotePurchase(const CollectShopItemData& item) {
-    Saved().PurchasedItems.push_back(item.ItemId);
-    Saved().CurrencyBalance = std::max(Saved().CurrencyBalance - item.Price, 0);
+    ChangeOnce(item.ItemId, [&] {
+        Saved().PurchasedItems.push_back(item.ItemId);
+        Saved().CurrencyBalance = std::max(Saved().CurrencyBalance - item.Price, 0);
+    });
 }
 
 void CollectShopEvent::TakeUpClaims() {

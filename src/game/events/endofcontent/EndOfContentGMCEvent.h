@@ -3,10 +3,10 @@
 #include "ReplayLevels.h"
 #include "game/events/leagues/RankedEvent.h"
 
-struct EndOfContentGMCEventSaveData : Described {
+struct EndOfContentGMCEventSaveData : EventRecord {
     static constexpr auto Name = "EndOfContentGMCEventSaveData";
     bool EventTerminated = false;  // the player has seen the result, and has his prize
-    void Describe(Fields& fields) override { fields("EventTerminated", EventTerminated); }
+    void List(RecordMembers& members) override { members.Grows("EventTerminated", EventTerminated); }
 };
 
 // The server's side of the Chef League: it ranks the players of one cycle by their trophies, and pays their places.
@@ -26,6 +26,7 @@ public:
     std::string GetCollectibleSprite() const override { return "trophy"; }
     std::vector<MedallionFace> Medallion() override;
     bool HasMedallion() const override { return false; }
+    bool AddsUpDevices() const override { return false; }
     bool IsVisible() const override { return IsInEndOfContent(); }
     bool CanAddCollectibles() const override { return IsInEndOfContent() && !IsEventEnded(); }
     bool IsFinished() const override { return Saved().EventTerminated; }

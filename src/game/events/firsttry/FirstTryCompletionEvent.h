@@ -1,13 +1,13 @@
 #pragma once
 #include "game/events/leagues/RankedEvent.h"
 
-struct FirstTryCompletionEventSaveData : Described {
+struct FirstTryCompletionEventSaveData : EventRecord {
     static constexpr auto Name = "FirstTryCompletionEventSaveData";
     bool EventTerminated = false;  // the player has seen the result, and has his prize
     int AttemptsCount = 0;         // levels entered since the last win
-    void Describe(Fields& fields) override {
-        fields("EventTerminated", EventTerminated);
-        fields("AttemptsCount", AttemptsCount);
+    void List(RecordMembers& members) override {
+        members.Grows("EventTerminated", EventTerminated);
+        members.Latest("AttemptsCount", AttemptsCount);
     }
 };
 

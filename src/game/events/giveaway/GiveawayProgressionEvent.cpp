@@ -19,17 +19,17 @@ static constexpr auto tickets = GmcEventCollectibleType::RwgTickets;
 static constexpr Duration syncInterval = 60s;
 static constexpr int mostPages = 10, secondsAfterMidnight = 2 * TimeUtils::kHourInSeconds;
 
-void GiveawayProgressionEventSaveData::Describe(Fields& fields) {
-    fields("ProgressTowardsNextTicket", ProgressTowardsNextTicket);
-    fields("SubmittedTickets", SubmittedTickets);
-    fields("IsTerminated", IsTerminated);
-    fields("PlayerName", PlayerName).Secret();
-    fields("Email", Email).Secret();
-    fields("ConfirmEmail", ConfirmEmail).Secret();
-    fields("MarketingConsent", MarketingConsent);
-    fields("Entered", Entered);
-    fields("PlayedActiveStateAnimation", PlayedActiveStateAnimation);
-    fields("NextReminderEpochTime", NextReminderEpochTime);
+void GiveawayProgressionEventSaveData::List(RecordMembers& members) {
+    members.Latest("ProgressTowardsNextTicket", ProgressTowardsNextTicket);
+    members.Grows("SubmittedTickets", SubmittedTickets);
+    members.StaysHere("IsTerminated", IsTerminated);
+    members.Latest("PlayerName", PlayerName).Secret();
+    members.Latest("Email", Email).Secret();
+    members.Latest("ConfirmEmail", ConfirmEmail).Secret();
+    members.Latest("MarketingConsent", MarketingConsent);
+    members.Grows("Entered", Entered);
+    members.StaysHere("PlayedActiveStateAnimation", PlayedActiveStateAnimation);
+    members.StaysHere("NextReminderEpochTime", NextReminderEpochTime);
 }
 
 // ---- Its content ----

@@ -3,11 +3,8 @@
 #include "game/events/SharedEvent.h"
 #include "packages/EventService/GiveawayModule.h"
 
-struct GiveawayProgressionEventSaveData : Described {
+struct GiveawayProgressionEventSaveData : EventRecord {
     static constexpr auto Name = "GiveawayProgressionEventSaveData";
-    static void LeaveOutWhatIsNoticed(Json& record) {
-        for (const char* member : {"NextReminderEpochTime", "PlayedActiveStateAnimation"}) record.erase(member);
-    }
     int ProgressTowardsNextTicket = 0;
     int SubmittedTickets = 0;  // that the server has counted
     bool IsTerminated = false;
@@ -16,7 +13,7 @@ struct GiveawayProgressionEventSaveData : Described {
     bool Entered = false;
     bool PlayedActiveStateAnimation = false;
     std::int64_t NextReminderEpochTime = 0;
-    void Describe(Fields& fields) override;
+    void List(RecordMembers& members) override;
 };
 
 // A prize draw.  Who is old enough enters once, with name and e-mail address.  Each few wins make a ticket; the server
@@ -29,6 +26,7 @@ public:
     GMCEventType EventType() const override { return GMCEventType::GiveawayProgressionEvent; }
     EventKeys Keys() const override;
     EventBundles AssetBundles() const override;
+    bool AddsUpDevices() const override { return false; }
     std::vector<MedallionFace> Medallion() override;
     bool IsVisible() const override { return HasReachedVisibilityLevel(/*withoutOne=*/true) && IsInAllowedRegion(); }
 

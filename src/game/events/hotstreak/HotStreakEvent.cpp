@@ -221,7 +221,7 @@ void HotStreakEvent::MarkLevel(bool isOpen) {
 // A mark that an earlier run has left is a level that was abandoned.
 void HotStreakEvent::OnInitialise() {
     if (!Saved().LevelEntered || game.openLevels->contains(Id())) return;
-    Reset();
+    ChangeOnce("", [this] { Reset(); });
     tierOnMedallion.reset();
 }
 

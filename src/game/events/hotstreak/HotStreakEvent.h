@@ -1,15 +1,15 @@
 #pragma once
 #include "game/events/leagues/RankedEvent.h"
 
-struct HotStreakEventSaveData : Described {
+struct HotStreakEventSaveData : EventRecord {
     static constexpr auto Name = "HotStreakEventSaveData";
     int CurrentWinstreakMultiplierTier = 0;
     int WinstreakToAnimateFromInPopup = 0;  // the tier that the player has seen last
     bool LevelEntered = false;              // and not yet won or lost
-    void Describe(Fields& fields) override {
-        fields("CurrentWinstreakMultiplierTier", CurrentWinstreakMultiplierTier);
-        fields("WinstreakToAnimateFromInPopup", WinstreakToAnimateFromInPopup);
-        fields("LevelEntered", LevelEntered);
+    void List(RecordMembers& members) override {
+        members.Latest("CurrentWinstreakMultiplierTier", CurrentWinstreakMultiplierTier);
+        members.StaysHere("WinstreakToAnimateFromInPopup", WinstreakToAnimateFromInPopup);
+        members.StaysHere("LevelEntered", LevelEntered);
     }
 };
 

@@ -5,11 +5,10 @@
 class SharedEvent;
 struct EventSurroundings;
 
-struct LeaderboardEventSaveData : Described {
+struct LeaderboardEventSaveData : EventRecord {
     static constexpr auto Name = "LeaderboardEventSaveData";
-    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     int cachedRank = 0;  // the last one that was known: of the player, or of his clan where the event ranks clans
-    void Describe(Fields& fields) override { fields("cachedRank", cachedRank); }
+    void List(RecordMembers& members) override { members.Latest("cachedRank", cachedRank); }
 };
 
 // Keeps the ranks of an event's LeaderboardModule up to date.  No call waits for the server, and the event may make

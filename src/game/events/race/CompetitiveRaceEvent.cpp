@@ -164,7 +164,7 @@ std::vector<FSMState> CompetitiveRaceEvent::States() {
         {RaceStates::RewardToClaim,
          Active,
          {{EventStates::Active, When(&Self::IsResultSeen)}},
-         [this] { Race.Update(); },
+         [this] { EnterResult(); },
          {},
          [this] { Race.GoToNext(); }},
         {EventStates::Complete, Ending, {{RaceStates::AllDone, When(&Self::IsAllShown)}}},
@@ -234,7 +234,13 @@ void CompetitiveRaceEvent::EnterRace() {
 
 // The game may have been killed between the claim and the next race.
 void CompetitiveRaceEvent::PassFinishedRace() {
-    if (Race.Record() && Race.Record()->State > CompetitiveRaceState::Active && CanGoOn()) Race.GoToNext();
+    while (Race.Record() && Race.Record()->State > CompetitiveRaceState::Active && CanGoOn()) Race.GoToNext();
+}
+
+// On another device the player may have gone on from a race that he has won here.
+void CompetitiveRaceEvent::EnterResult() {
+    if (const auto unclaimed = UnclaimedRace()) Race.GoTo(*unclaimed);
+    Race.Update();
 }
 
 std::vector<RankView::Entry> CompetitiveRaceEvent::Rows() const {
@@ -258,15 +264,15 @@ std::vector<RewardCredit> CompetitiveRaceEvent::CreditsOf(const std::vector<std:
 }
 
 // A place without a prize has nothing to claim.
-bool CompetitiveRaceEvent::HasUnclaimedRewards() const {
+std::optional<int> CompetitiveRaceEvent::UnclaimedRace() const {
     const CompetitiveRaceEventSaveData& saved = Saved();
     for (int index = 0; index < int(saved.RaceDataArray.size()); ++index) {
         const CompetitiveRaceSaveData* race = saved.RaceAt(index);
         if (race && race->State == CompetitiveRaceState::Won && !saved.IsRewardClaimed(index)
             && !IdsAt(index, race->RankWhenRaceWon).empty())
-            return true;
+            return index;
     }
-    return false;
+    return std::nullopt;
 }
 
 void CompetitiveRaceEvent::ClaimReward(int race, int place) {

@@ -44,8 +44,9 @@ public:
     CompetitiveRaceEventSaveData& Saved() const { return GetSavedDataOfType<CompetitiveRaceEventSaveData>(); }
 
     bool CanStartRace() const;
-    std::vector<RewardPayout> StartRace();  // gives the gift that it has paid
-    bool HasUnclaimedRewards() const;
+    std::vector<RewardPayout> StartRace();     // gives the gift that it has paid
+    std::optional<int> UnclaimedRace() const;  // the first that was won and whose chest is closed
+    bool HasUnclaimedRewards() const { return UnclaimedRace().has_value(); }
     Task<> PresentPrize();
     void OpenMainPopup(const std::string& context);
     std::string DonkeyPath() const;  // of the screen with its racer
@@ -89,6 +90,7 @@ private:
 
     void PassFinishedRace();
     void EnterRace();
+    void EnterResult();
     void ClaimReward(int race, int place);                      // only marks it
     std::vector<std::string> IdsAt(int race, int place) const;  // place 0: the gift at its start
     std::vector<RewardCredit> CreditsOf(const std::vector<std::string>& ids) const;

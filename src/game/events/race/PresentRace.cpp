@@ -74,8 +74,12 @@ void PresentRace::Finish() {
     Saved().HasShownRaceCompletedPopup = false;
 }
 
+void PresentRace::GoTo(int race) {
+    if (std::exchange(Saved().CurrentRaceIndex, race) != race) racers.clear();
+}
+
 void PresentRace::GoToNext() {
-    if (Record()) ++Saved().CurrentRaceIndex;
+    if (Record()) GoTo(Index() + 1);
     racers.clear();
 }
 

@@ -22,6 +22,7 @@ public:
     void Update();  // by the event's board; without ranks the racers stay where they were
     void TakeNewRanks();
     void Finish();  // notes how it has ended
+    void GoTo(int race);
     void GoToNext();
 
     CompetitiveRaceEventSaveData::Shown LastShown(const Racer& racer) const;

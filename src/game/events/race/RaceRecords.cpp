@@ -15,20 +15,23 @@ RaceParticipants RaceParticipants::FromJson(const Json& stored) {
     return racers;
 }
 
-void CompetitiveRaceEventSaveData::Describe(Fields& fields) {
-    fields("SubmittedScoreToLeaderboard", SubmittedScoreToLeaderboard);
-    fields("CurrentRaceIndex", CurrentRaceIndex);
-    fields("RaceDataArray", RaceDataArray);
-    fields("HasShownEventCompletedPopup", HasShownEventCompletedPopup);
-    fields("HasShownRaceCompletedPopup", HasShownRaceCompletedPopup);
-    fields("RewardSaveData", RewardSaveData);
-    fields("LastShownEntries", LastShownEntries);
-    fields("CanBeTerminated", CanBeTerminated);
+int CompetitiveRaceSaveData::HowFar() const {
+    constexpr int lost = 1'000'000, won = 2 * lost;
+    if (State == CompetitiveRaceState::Won) return won - RankWhenRaceWon;
+    if (State == CompetitiveRaceState::Lost) return lost;
+    const auto own = std::ranges::find(Participants, true, &CompetitiveRacePlayerSaveData::IsCurrentPlayer);
+    return int(State) + (own == Participants.end() ? 0 : own->Score.value_or(0));
 }
 
-void CompetitiveRaceEventSaveData::LeaveOutWhatIsNoticed(Json& record) {
-    for (const char* member : {"LastShownEntries", "HasShownRaceCompletedPopup"}) record.erase(member);
-    if (record.contains("RaceDataArray")) record["RaceDataArray"] = record["RaceDataArray"].size();
+void CompetitiveRaceEventSaveData::List(RecordMembers& members) {
+    members.Grows("SubmittedScoreToLeaderboard", SubmittedScoreToLeaderboard);
+    members.Grows("CurrentRaceIndex", CurrentRaceIndex);
+    members.Furthest("RaceDataArray", RaceDataArray);
+    members.StaysHere("HasShownEventCompletedPopup", HasShownEventCompletedPopup);
+    members.StaysHere("HasShownRaceCompletedPopup", HasShownRaceCompletedPopup);
+    members.Grows("RewardSaveData", RewardSaveData);
+    members.StaysHere("LastShownEntries", LastShownEntries);
+    members.StaysHere("CanBeTerminated", CanBeTerminated);
 }
 
 const CompetitiveRaceSaveData* CompetitiveRaceEventSaveData::RaceAt(int index) const {

@@ -1,5 +1,5 @@
 #pragma once
-#include "packages/EventService/EventsPlayerState.h"
+#include "packages/EventService/EventRecord.h"
 
 ENUM(CompetitiveRaceState, None, Active, Won, Lost);
 
@@ -31,6 +31,7 @@ struct CompetitiveRaceSaveData {
     CompetitiveRaceState State = CompetitiveRaceState::None;
     int RankWhenRaceWon = 0;
     std::optional<bool> IsRewardClaimed = {};  // only in old saves, in place of the event's RewardSaveData
+    int HowFar() const;                        // a better end counts more, and any more than none
     void Describe(Fields& fields) {
         fields("RaceIndex", RaceIndex);
         fields("Participants", Participants);
@@ -40,10 +41,9 @@ struct CompetitiveRaceSaveData {
     }
 };
 
-struct CompetitiveRaceEventSaveData : Described {
+struct CompetitiveRaceEventSaveData : EventRecord {
     static constexpr auto Name = "CompetitiveRaceEventSaveData";
-    static void LeaveOutWhatIsNoticed(Json& record);  // how a race goes on and ends
-    bool SubmittedScoreToLeaderboard = false;         // kept for other clients
+    bool SubmittedScoreToLeaderboard = false;  // kept for other clients
     int CurrentRaceIndex = 0;
     std::vector<CompetitiveRaceSaveData> RaceDataArray;  // those that have not begun have no state, or are missing
     bool HasShownEventCompletedPopup = false;
@@ -58,7 +58,7 @@ struct CompetitiveRaceEventSaveData : Described {
     };
     std::map<std::string, Shown> LastShownEntries;  // where the player has last seen each racer
     bool CanBeTerminated = false;                   // the event is over for this player
-    void Describe(Fields& fields) override;
+    void List(RecordMembers& members) override;
 
     const CompetitiveRaceSaveData* RaceAt(int index) const;  // null: it has not begun
     bool HasRaced() const;

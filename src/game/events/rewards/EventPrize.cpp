@@ -17,10 +17,7 @@ EventPrize EventPrize::RewardOf(Ref<SharedEvent> event, const std::string& rewar
 }
 
 std::vector<RewardPayout> EventPrize::ShownPayouts() const {
-    std::vector<RewardPayout> payouts = PayoutsOf(credits);
-    std::erase_if(payouts,
-                  [](const RewardPayout& payout) { return !RewardServices::Current().payouts->CanPay(payout); });
-    return payouts;
+    return RewardServices::Current().payouts->PayableOf(PayoutsOf(credits));
 }
 
 bool EventPrize::Claim(const Ref<SharedEvent>& event, RewardType type) const {

@@ -5,8 +5,7 @@
 
 Ref<AbstractPopupController> EventRewardFlow::MakePopup() const {
     if (!event || !prize.isClaimable()) return nullptr;
-    if (prize.ShownPayouts().empty() && !PayoutsOf(prize.credits).empty())
-        return nullptr;  // it waits for a later build
+    if (prize.credits.empty()) return prize.Claim(event, look.type), nullptr;  // no hamper opens for nothing
     auto popup = LoadScreen<BaseEventRewardHamperPopup>(popupPath);
     popup->Setup(event, prize, look);
     return popup;

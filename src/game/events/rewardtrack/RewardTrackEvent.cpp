@@ -228,14 +228,9 @@ std::vector<RewardCredit> RewardTrackEvent::PayCompletedTiers() {
     const std::vector<TierFill> fills = tiers.FillsBetween(CollectedAndShown(), Collected());
     for (const TierFill& fill : fills) {
         auto showAsFilled = [&] { SetUnprocessed(&fill == &fills.back() ? 0 : Collected() - tiers.End(fill.tier)); };
-        if (!fill.Completes()) {
-            showAsFilled();
-            continue;
-        }
         const auto& credits = tiers.Tier(fill.tier).Credits;
         const std::vector<RewardPayout> payouts = PayoutsOf(credits);
-        auto canPay = [this](const RewardPayout& payout) { return game.payouts->CanPay(payout); };
-        if (!payouts.empty() && std::ranges::none_of(payouts, canPay)) {  // it must not hold up those after it
+        if (!fill.Completes() || !game.payouts->CanPayAnyOf(payouts)) {
             showAsFilled();
             continue;
         }

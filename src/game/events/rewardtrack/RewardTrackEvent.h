@@ -2,14 +2,13 @@
 #include "EventTiers.h"
 #include "game/events/SharedEvent.h"
 
-struct RewardTrackEventSaveData : Described {
+struct RewardTrackEventSaveData : EventRecord {
     static constexpr auto Name = "RewardTrackEventSaveData";
-    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     bool IsTerminated = false;  // it is over for this player
     bool Entered = false;       // the player has seen its start, and takes part
-    void Describe(Fields& fields) override {
-        fields("IsTerminated", IsTerminated);
-        fields("Entered", Entered);
+    void List(RecordMembers& members) override {
+        members.StaysHere("IsTerminated", IsTerminated);  // on the other device tiers may still be unpaid
+        members.Grows("Entered", Entered);
     }
 };
 
@@ -50,6 +49,7 @@ public:
     std::string GetCollectibleSprite() const override { return Picture("InGameCollectibleImageRel"); }
     void GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const override;
     Routine ShowCollected(Ref<EventMedallion> medallion) override;
+    std::vector<RewardCredit> PayCompletedTiers();  // those that home has yet to show
 
     // ---- For testers ----
     void ChangeCurrency(int change, bool isToBeShown);
@@ -74,7 +74,6 @@ private:
     bool IsAnyJoined() const;
 
     void OpenMainPopup(const std::string& context);
-    std::vector<RewardCredit> PayCompletedTiers();
     std::vector<RewardCredit> PayAndShowProgress(Ref<EventMedallion> medallion);
     void SetUnprocessed(int count);
     RewardTrackEventSaveData& Saved() const { return GetSavedDataOfType<RewardTrackEventSaveData>(); }

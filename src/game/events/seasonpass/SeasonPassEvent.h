@@ -2,11 +2,10 @@
 #include "SeasonPassTiers.h"
 #include "game/events/SharedEvent.h"
 
-struct SeasonPassSaveData : Described {
+struct SeasonPassSaveData : EventRecord {
     static constexpr auto Name = "SeasonPassSaveData";
-    static void LeaveOutWhatIsNoticed(Json& record) { record.clear(); }
     bool Terminated = false;  // the season is over, with nothing left to claim
-    void Describe(Fields& fields) override { fields("Terminated", Terminated); }
+    void List(RecordMembers& members) override { members.StaysHere("Terminated", Terminated); }
 };
 
 // Items that are collected for a whole season complete one tier after another, each with a reward for everybody and one

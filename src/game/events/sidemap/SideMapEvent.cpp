@@ -20,19 +20,19 @@
 #include "game/menu/MenuServices.h"
 #include "game/save/Player.h"
 
-void SideMapEventSaveData::Describe(Fields& fields) {
-    fields("SideMapLives", SideMapLives);
-    fields("TimeOfLastLifeRegenerationCheck", TimeOfLastLifeRegenerationCheck);
-    fields("TimeOfLifeDeductionPromise", TimeOfLifeDeductionPromise);
-    fields("TimeOfLastAdShopItemClaim", TimeOfLastAdShopItemClaim);
-    fields("AlreadyShowedEventEndedPopup", AlreadyShowedEventEndedPopup);
-    fields("FirstEntryDialoguePlayed", FirstEntryDialoguePlayed);
-    fields("MilestoneDialogues", MilestoneDialogues);
-    fields("IntroDialoguePlayed", IntroDialoguePlayed);
-    fields("LivesAvailableInShop", LivesAvailableInShop);
-    fields("ShopRestockDate", ShopRestockDate);
-    fields("PurchasesMade", PurchasesMade);
-    fields("LastLevelIndicated", LastLevelIndicated);
+void SideMapEventSaveData::List(RecordMembers& members) {
+    members.AddsUp("SideMapLives", SideMapLives);
+    members.Grows("TimeOfLastLifeRegenerationCheck", TimeOfLastLifeRegenerationCheck);
+    members.StaysHere("TimeOfLifeDeductionPromise", TimeOfLifeDeductionPromise);
+    members.StaysHere("TimeOfLastAdShopItemClaim", TimeOfLastAdShopItemClaim);
+    members.StaysHere("AlreadyShowedEventEndedPopup", AlreadyShowedEventEndedPopup);
+    members.Grows("FirstEntryDialoguePlayed", FirstEntryDialoguePlayed);
+    members.Grows("MilestoneDialogues", MilestoneDialogues);
+    members.Grows("IntroDialoguePlayed", IntroDialoguePlayed);
+    members.StaysHere("LivesAvailableInShop", LivesAvailableInShop);
+    members.StaysHere("ShopRestockDate", ShopRestockDate);
+    members.StaysHere("PurchasesMade", PurchasesMade);
+    members.StaysHere("LastLevelIndicated", LastLevelIndicated);
 }
 
 // ---- Its content ----
@@ -214,7 +214,7 @@ bool SideMapEvent::IsOnMap() const {
 
 void SideMapEvent::GiveFirstLives() {
     if (Saved().SideMapLives >= 0) return;
-    Saved().SideMapLives = std::max(0, int(Number("InitialLivesDataRel")));
+    ChangeOnce("start", [this] { Saved().SideMapLives = std::max(0, int(Number("InitialLivesDataRel"))); });
     Saved().TimeOfLastLifeRegenerationCheck = Now().ToEpochSeconds();
     Inbox.AddNotification({.Id = EventStates::Active, .Type = Notification::EventStarted});
 }
@@ -243,7 +243,7 @@ void SideMapEvent::UpdateLives() {
     const std::int64_t earned = (now - saved.TimeOfLastLifeRegenerationCheck)
                                 / AtLeastASecond(Number("LivesRegenerationPeriodDataRel")),
                        room = std::int64_t(Number("LivesSoftMaxDataRel")) - saved.SideMapLives;
-    saved.SideMapLives += int(std::max<std::int64_t>(0, std::min(earned, room)));
+    ChangeOnce("time", [&] { saved.SideMapLives += int(std::max<std::int64_t>(0, std::min(earned, room))); });
     saved.TimeOfLastLifeRegenerationCheck = now;
 }
 

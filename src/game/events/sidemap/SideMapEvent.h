@@ -6,21 +6,16 @@
 #include "game/menu/AdPlacements.h"
 #include "game/menu/ISideMapTickets.h"
 
-struct SideMapEventSaveData : Described {
+struct SideMapEventSaveData : EventRecord {
     static constexpr auto Name = "SideMapEventSaveData";
-    static void LeaveOutWhatIsNoticed(Json& record) {
-        for (const char* member : {"SideMapLives", "TimeOfLastLifeRegenerationCheck", "LivesAvailableInShop",
-                                   "ShopRestockDate", "AlreadyShowedEventEndedPopup"})
-            record.erase(member);
-    }
     int SideMapLives = -1;  // none were given yet
     std::int64_t TimeOfLastLifeRegenerationCheck = -1, TimeOfLifeDeductionPromise = -1, TimeOfLastAdShopItemClaim = -1;
     bool AlreadyShowedEventEndedPopup = false, FirstEntryDialoguePlayed = false, IntroDialoguePlayed = false;
-    std::map<std::string, bool> MilestoneDialogues;  // by level
-    int LivesAvailableInShop = 0, PurchasesMade = 0;
+    std::map<std::string, bool> MilestoneDialogues;   // by level
+    int LivesAvailableInShop = 0, PurchasesMade = 0;  // the latter on this device
     DateTime ShopRestockDate;
     int LastLevelIndicated = -1;  // where the player's pin stands on the map
-    void Describe(Fields& fields) override;
+    void List(RecordMembers& members) override;
 };
 
 // A journey to another place, with a path of levels, lives and a shop of its own.  What it collects are its won levels.
@@ -78,6 +73,7 @@ public:
     bool CanAddCollectibles() const override;
     int CalculateQuantityToCollect(GmcEventCollectibleType type, int) const override;
     bool TakesDoubleRewards() const override { return false; }
+    bool AddsUpDevices() const override { return false; }
     void AddUserProperties(Json& properties) const override;
     Reached ReachedForAnalytics() const override { return {LevelCount(), CurrentLevelIndex()}; }
     std::vector<std::string> Complaints() const override;

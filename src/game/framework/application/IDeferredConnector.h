@@ -7,6 +7,7 @@
 class IDeferredConnector : public Tracked {
 public:
     virtual bool IsConnectionInProgress() const = 0;
+    double begunAt = MainLoop::Current().time;          // the present connection, or the last one
     Event<ResponseType> OnDeferredConnectionCompleted;  // exactly once for each connection, with the login's result
 };
 

@@ -5,7 +5,6 @@
 #include "game/menu/HomeServices.h"
 #include "game/menu/steps/StepWaits.h"
 #include "game/save/Player.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 
 Routine MiniGameRewardFlow::Run() {
     if (home.miniGames && !home.miniGames->UnclaimedRewards().empty()) co_await UntilLoginHasEnded();
@@ -20,11 +19,10 @@ Routine MiniGameRewardFlow::Run() {
 std::vector<RewardPayout> MiniGameRewardFlow::PayWhatIsUnclaimed() {
     std::vector<RewardPayout> paid;
     bool hasClaimed = false;
-    const std::int64_t firstBoot = player.Model<PlayerBehaviour>()->FirstBootDate;  // a lost save is played anew
     if (Ref<IMiniGameRewards> miniGames = home.miniGames)
         for (const auto& [levelId, payout] : miniGames->UnclaimedRewards()) {
-            const GrantResult result = rewards.GrantPayouts({payout}, RewardType::eMiniGame, "",
-                                                            fmt::format("mini-game:{}:{}", levelId, firstBoot));
+            const GrantResult result =
+                rewards.GrantPayouts({payout}, RewardType::eMiniGame, "", "mini-game:" + levelId);
             if (result == GrantResult::Refused) continue;  // it is paid on the next visit
             miniGames->SetRewardClaimed(levelId);
             hasClaimed = true;

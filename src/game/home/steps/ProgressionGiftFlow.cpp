@@ -7,9 +7,10 @@
 #include "game/menu/steps/StepWaits.h"
 
 Routine ProgressionGiftFlow::Run() {
-    if (rewardManager.LevelRewardProgression() != player.ReachedLevel()) co_await UntilLoginHasEnded();
+    auto isNew = [this] { return rewardManager.LevelRewardProgression() != player.ReachedLevel(); };
+    if (isNew() && rewardManager.IsRewardLevel(player.ReachedLevel())) co_await UntilLoginHasEnded();
+    if (!isNew()) co_return;
     const int level = player.ReachedLevel();
-    if (rewardManager.LevelRewardProgression() == level) co_return;
     const bool isGiftWaiting = rewardManager.HasUnredeemedLevelReward();
     if (isGiftWaiting && rewardManager.GetLevelRewardProgress(level - 1).nextRewardLevel == level)
         Fire(GiftMissedSignal{"progression"});

@@ -2,22 +2,13 @@
 
 #include "game/menu/steps/StepWaits.h"
 #include "game/save/Player.h"
-#include "game/save/models/MatchTwoLevelsProgressModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
-
-// Entering the next level sets the coins to 0, so the number of attempts names the win.  After a lost save that number
-// begins anew: the time of the win tells the two apart.
-static std::string ReceiptOfLastWin(const Player& player) {
-    const auto& winTimes = player.Model<PlayerBehaviour>()->LevelsCompletedAdvancedData;
-    return fmt::format("multiplier:{}:{}", player.Model<MatchTwoLevelsProgressModel>()->TotalLevelAttempts,
-                       winTimes.empty() ? 0 : winTimes.back());
-}
 
 Routine RewardMultiplierRedeemFlow::Run() {
     if (player.Model<PlayerBehaviour>()->UnclaimedLevelMultiplierCoinReward > 0) co_await UntilLoginHasEnded();
     const int coins = player.Model<PlayerBehaviour>()->UnclaimedLevelMultiplierCoinReward;
     if (coins <= 0) co_return;
-    const std::string receipt = ReceiptOfLastWin(player);
+    const std::string receipt = player.Model<PlayerBehaviour>()->LevelMultiplierReceipt;
     inventory = &player.Inventory;
     const int blockedBefore = inventory->GetBlockedQuantity("Coin");
     if (inventory->Grant({{"Coin", coins}}, receipt, /*addToCurrencyBlock=*/true) == GrantResult::Refused) co_return;

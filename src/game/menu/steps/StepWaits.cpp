@@ -4,7 +4,6 @@
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/framework/popups/PopupManager.h"
-#include "game/framework/utilities/CoroutineUtils.h"
 #include "game/menu/HomeServices.h"
 
 Routine UntilCalledBack(std::function<void(std::function<void()>)> begin) {
@@ -31,8 +30,9 @@ Routine UntilPlayerIsFree() {
 }
 
 Routine UntilLoginHasEnded() {
-    constexpr float longestWait = 5;
-    co_await CoroutineUtils::WaitForSecondsOrCondition(longestWait, [] { return !IsLoginUnderWay(); });
+    constexpr double longestWait = 5;  // of all steps together, as nobody can play meanwhile
+    while (IsLoginUnderWay() && MainLoop::Current().time < Project().DeferredConnector->begunAt + longestWait)
+        co_await NextFrame();
 }
 
 Routine Announce(std::function<Ref<AbstractPopupController>()> makePopup) {

@@ -19,7 +19,7 @@ Routine Announce(std::function<Ref<AbstractPopupController>()> makePopup);
 Routine UntilPlayerIsFree();  // and at home
 
 // For what home pays by itself: after a login under way, another device may turn out to have it.  So ask again whether
-// it is due.  It waits for some seconds at most.
+// it is due.  Only the first seconds of a login are worth it, however many steps there are.
 Routine UntilLoginHasEnded();
 
 // What the player has tapped, or what a script has led to: opens at once, and ends when it has closed.

@@ -180,7 +180,8 @@ void DailyEventController::AddItem(WinLoseItems& items, const AcceptedIcons& acc
 
 const Reward* DailyEventController::GetCurrentEventReward() const {
     const DailyEventSettings* today = GetCurrentEventSettings();
-    return today ? rewards.GetReward(RewardType::eDailyEvent, today->rewardSetId).reward : nullptr;
+    const Reward* reward = today ? rewards.GetReward(RewardType::eDailyEvent, today->rewardSetId).reward : nullptr;
+    return reward && neighbours.payouts.CanPayAnyOf(reward->items) ? reward : nullptr;
 }
 
 const Recipe* DailyEventController::RecipeToWin() const {

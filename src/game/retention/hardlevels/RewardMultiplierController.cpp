@@ -1,6 +1,7 @@
 #include "RewardMultiplierController.h"
 
 #include "RewardMultiplierTagView.h"
+#include "base/Guid.h"
 #include "game/level/LevelConfigurationDataProvider.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 
@@ -12,6 +13,11 @@ int RewardMultiplierController::GetCoinsForDifficulty(LevelSelectionUI difficult
 // The hard level that waits at home has nothing to do with those of the side map, nor with a mini-game.
 int RewardMultiplierController::CoinsOfThisLevel() const {
     return IsOnSideMap() || game.isPlayingMiniGame() ? 0 : GetCoinsForDifficulty(levels.GetLevelSelectionUI());
+}
+
+void RewardMultiplierController::LevelWon(GameProgressionMode) {
+    UnclaimedCoins() += CoinsOfThisLevel();
+    game.player.Model<PlayerBehaviour>()->LevelMultiplierReceipt = "multiplier:" + Guid::New().ToText();
 }
 
 int& RewardMultiplierController::UnclaimedCoins() const {

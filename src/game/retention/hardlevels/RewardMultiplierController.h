@@ -17,7 +17,7 @@ public:
 
     bool IsActive() const override { return true; }
     void LevelEntered(GameProgressionMode) override { UnclaimedCoins() = 0; }
-    void LevelWon(GameProgressionMode) override { UnclaimedCoins() += CoinsOfThisLevel(); }
+    void LevelWon(GameProgressionMode) override;
     void LevelLost(GameProgressionMode) override { UnclaimedCoins() = 0; }
 
     bool HasItemsToLose() const override { return CoinsOfThisLevel() > 0; }

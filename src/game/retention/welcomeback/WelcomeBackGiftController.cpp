@@ -4,7 +4,6 @@
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/GiftSignals.h"
-#include "game/save/models/player/PlayerBehaviour.h"
 
 WelcomeBackGiftController::WelcomeBackGiftController(const Surroundings& surroundings) : game(surroundings) {
     UpdateSettings();
@@ -62,9 +61,7 @@ bool WelcomeBackGiftController::ClaimGift(const WelcomeBackGiftModel& gift, cons
     std::ranges::copy_if(gift.Payouts, std::back_inserter(items), IsPaidHere);
     auto& history = Data().ClaimedGifts;
     const int count = history.contains(gift.Id) ? history[gift.Id].Count + 1 : 1;
-    // The date tells this save from a lost one, whose gifts began to count at 1 as well.
-    const std::int64_t firstBoot = game.rewards.menu.player->Model<PlayerBehaviour>()->FirstBootDate;
-    const std::string receipt = fmt::format("welcome-back:{}:{}:{}", gift.Id, count, firstBoot);
+    const std::string receipt = fmt::format("welcome-back:{}:{}", gift.Id, count);
     const GrantResult result =
         game.rewards.payouts->GrantPayouts(items, RewardType::eAny, "Info[Inbox_ZorbelGift]", receipt);
     if (result == GrantResult::Refused) return false;

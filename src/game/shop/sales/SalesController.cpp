@@ -81,7 +81,8 @@ bool SalesController::IsEligible(const SaleItem& sale) const {
     if (PurchasesLeft(sale).value_or(1) < 1) return false;
     if (sale.saleType == SaleType::eTargeted && sale.targetedSaleCooldown > 0
         && TimeUtils::GetUtcNow()
-               < surroundings.player.Model<PlayerBehaviour>()->LastTargetedSaleEndDate + sale.targetedSaleCooldown)
+               < TimeUtils::UnlessAhead(surroundings.player.Model<PlayerBehaviour>()->LastTargetedSaleEndDate)
+                     + sale.targetedSaleCooldown)
         return false;
     if (!sale.CanActivate(HasRejectedOffer(sale.saleID))) return false;
     // The rules look at the player once a second, and would miss a sale that has just begun.

@@ -4,6 +4,7 @@
 
 Task<> DeferredConnector::ConnectAsync() {
     isConnectionInProgress = true;
+    begunAt = MainLoop::Current().time;
     response = ResponseType::NetworkError;
     try {
         co_await connect();

@@ -9,6 +9,7 @@ struct TestRunInventory : IPlayerInventory {
         return GrantResult::Granted;
     }
     bool TryExchange(const std::vector<ItemQuantity>&, const std::vector<ItemQuantity>&) override { return true; }
+    void ForgetReceipts(const std::string&) override {}
     void AddItemToInventoryBlock(const std::string&, int) override {}
     void SubtractItemFromInventoryBlock(const std::string&, int) override {}
 };

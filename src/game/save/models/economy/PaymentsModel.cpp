@@ -1,5 +1,7 @@
 #include "PaymentsModel.h"
 
+#include "game/save/models/MergeRules.h"
+
 bool PaymentsModel::Has(const std::string& receipt, const std::string& id) const {
     auto found = Payments.find(receipt);
     return found != Payments.end() && found->second.Id == id;
@@ -42,6 +44,7 @@ static void MergeNotes(std::vector<SentPatch>& notes, const std::vector<SentPatc
 
 MergeResult PaymentsModel::Merge(const PaymentsModel& other) {
     for (const auto& [receipt, payment] : other.Payments) Payments[receipt] = payment;
+    AppendMissing(Devices, other.Devices);
     MergeNotes(Copies, other.Copies);
     MergeNotes(Patches, other.Patches);
     ForgetOldest();
@@ -50,12 +53,14 @@ MergeResult PaymentsModel::Merge(const PaymentsModel& other) {
 
 void PaymentsModel::Describe(Fields& fields) {
     fields("Payments", Payments);
+    fields("Devices", Devices);
     fields("Copies", Copies);
     fields("Patches", Patches);
 }
 
 void PaymentsModel::Reset() {
     Payments.clear();
+    Devices.clear();
     Copies.clear();
     Patches.clear();
 }

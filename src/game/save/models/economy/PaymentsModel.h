@@ -18,6 +18,7 @@ struct PaymentsModel : SaveDataModel<PaymentsModel> {
     // What the server's inventory held when one device went on from what another had made, by version.  There the
     // other one finds out whether a patch without an answer has arrived.
     std::vector<SentPatch> Copies;
+    std::vector<std::string> Devices;  // on which the player has used this save
     // The ids of the latest patches, if there are several devices: another one may have tried an equal one.
     std::vector<SentPatch> Patches;
 

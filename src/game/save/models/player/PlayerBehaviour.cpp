@@ -166,6 +166,7 @@ void PlayerBehaviour::Describe(Fields& fields) {
     fields("LastLevelNotificationsReminderSeen", LastLevelNotificationsReminderSeen);
     fields("HasSeenFirstReminder", HasSeenFirstReminder);
     fields("UnclaimedLevelMultiplierCoinReward", UnclaimedLevelMultiplierCoinReward);
+    fields("LevelMultiplierReceipt", LevelMultiplierReceipt);
 }
 
 void PlayerBehaviour::BeforeReading() {
@@ -190,8 +191,11 @@ MergeResult PlayerBehaviour::Merge(const PlayerBehaviour& other) {
     RatingType = other.RatingType;
     PreferredUnit = other.PreferredUnit;
     // The server's copy may be older than the payout.  Only a device that began without a save learns from it, once.
-    if (!std::exchange(wasMerged, true) && !IsFromSave())
-        TakeLarger(UnclaimedLevelMultiplierCoinReward, other.UnclaimedLevelMultiplierCoinReward);
+    if (!std::exchange(wasMerged, true) && !IsFromSave()
+        && UnclaimedLevelMultiplierCoinReward < other.UnclaimedLevelMultiplierCoinReward) {
+        UnclaimedLevelMultiplierCoinReward = other.UnclaimedLevelMultiplierCoinReward;
+        LevelMultiplierReceipt = other.LevelMultiplierReceipt;
+    }
     MergeLargerValues(other);
     MergeCollections(other);
     return MergeResult::WithMerge();

@@ -46,7 +46,8 @@ struct PlayerBehaviour : SaveDataModel<PlayerBehaviour> {
     std::vector<std::int64_t> LevelsCompletedAdvancedData;
     bool MileStone50Reached = false, MileStone140Reached = false;
     int MinigamesSeen = 0, MinigamesPlayed = 0;
-    int UnclaimedLevelMultiplierCoinReward = 0;  // won in hard levels, and paid on the home screen
+    int UnclaimedLevelMultiplierCoinReward = 0;  // won in hard levels, and paid on the home screen ...
+    std::string LevelMultiplierReceipt;          // ... under this receipt
     std::set<std::string> TriggeredFtueSteps;
     std::int64_t LastFtueStepTriggerTime = 0;
 

@@ -42,7 +42,9 @@ static void MoveEndsWithClock(TimeService& clock, GMInventoryProvider& inventory
 STARTUP_TASK(InitInventory) {
     KeepItemsOfLostLogin(startup.Get<GameManagerService>());
     Ref<ItemManager> items = co_await startup.Get<ItemManagerProvider>().Initialise();
-    MoveEndsWithClock(startup.Get<TimeService>(), startup.Get<GameManagerService>().InventoryService.Provider());
+    GMInventoryProvider& inventory = startup.Get<GameManagerService>().InventoryService.Provider();
+    inventory.gameTime = [&clock = startup.Get<TimeService>()] { return clock.UtcNow(); };
+    MoveEndsWithClock(startup.Get<TimeService>(), inventory);
     ServiceManager::Add(*items);
     startup.Get<PlayerInventory>().SetItemManager(items);
 }

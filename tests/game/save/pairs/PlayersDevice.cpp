@@ -1,0 +1,332 @@
+#include "PlayersDevice.h"
+
+#include "base/Guid.h"
+#include "game/debug/EventCalendar.h"
+#include "game/economy/rewards/ItemCurrencyId.h"
+#include "game/economy/rewards/RewardManager.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
+#include "game/events/bingo/BingoEvent.h"
+#include "game/events/chainoffer/ChainOfferEvent.h"
+#include "game/events/collectshop/CollectShopEvent.h"
+#include "game/events/endofcontent/EndOfContentGMCEvent.h"
+#include "game/events/giveaway/GiveawayProgressionEvent.h"
+#include "game/events/rewards/EventPrize.h"
+#include "game/events/rewards/EventRewards.h"
+#include "game/events/rewardtrack/RewardTrackEvent.h"
+#include "game/events/sidemap/SideMapEvent.h"
+#include "game/hub/MetaGameHandler.h"
+#include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/save/Player.h"
+#include "game/save/PlayerStateController.h"
+#include "game/startup/routine/DeferredConnector.h"
+#include "packages/ContentEngineService/ContentEngineService.h"
+#include "packages/InventoryRuntime/ItemManager.h"
+#include "packages/TimeService/TimeService.h"
+#include "packages/gamemanager/GameManagerService.h"
+
+static Player& Owner() { return *Project().Player; }
+static EventService& Events() { return *Project().EventService; }
+static GameManagerService& Client() { return *ServiceManager::Get<GameManagerService>(); }
+static ItemManager& Items() { return *ServiceManager::Get<ItemManager>(); }
+static ConnectivityService& Network() { return *ServiceManager::Get<ConnectivityService>(); }
+template<class T> static T& Choose(std::vector<T>& list, int number) { return list[std::size_t(number) % list.size()]; }
+
+PlayersDevice::PlayersDevice(GameSetup setup) : Bot(std::move(setup), false) {
+    frame = 0.1f;
+    DownloadOnlyWhatIsNeeded();
+    game.Initialization().bodies.erase("UpdateContentEngine");  // its events are offered here
+    game.StartServices();
+    GoOffline();
+}
+
+// ---- What he sees ----
+
+Sight PlayersDevice::Look() {
+    Sight sight;
+    for (const ItemInstance& item : Items().GetInventoryState().ItemList)  // but not what changes with the time
+        if (item.DefinitionID != "Heart" && !ItemCurrencyId::IsInfinite(item.DefinitionID))
+            sight[item.DefinitionID] = item.RawQuantity;
+    // Of cash for the kitchen a merge may leave more than was earned.
+    sight["kitchen tasks"] = int(KitchenCustomizationController::Find()->GetCompletedTasksIds().size());
+    for (const Ref<LiveEvent>& each : Events().GetAllEvents()) {
+        auto event = each.As<SharedEvent>();
+        const std::string name = Split(event->Id(), ":").front() + " ";
+        // The server or the save adds up the points of these two.
+        if (!event.As<GiveawayProgressionEvent>() && !event.As<EndOfContentGMCEvent>())
+            sight[name + "points"] = event->Collected();
+        for (const EventReward& reward : event->Progress.Rewards)
+            if (event->Progress.IsClaimed(reward.Id)) sight[name + reward.Id] = 1;
+        if (auto market = event.As<CollectShopEvent>()) {
+            sight[name + "stickers"] = market->GetCurrentCurrency();
+            for (const CollectShopItemData& item : market->GetShopItemPack().PackItems)
+                sight[name + item.ItemId] = market->IsPurchased(item);
+        }
+        if (auto bingo = event.As<BingoEvent>())
+            sight[name + "patterns"] = int(bingo->GetCompletedPatternsStrings().size());
+        if (auto map = event.As<SideMapEvent>()) sight[name + "lives"] = map->Lives();
+        if (auto track = event.As<RewardTrackEvent>())
+            for (const TierFill& fill : track->Tiers().FillsBetween(0, track->Collected()))
+                sight[tiers] += fill.Completes();
+    }
+    std::erase_if(sight, [](const auto& each) { return each.second == 0; });
+    return sight;
+}
+
+void PlayersDevice::Book(const std::string& once, const std::function<void()>& act) {
+    const Sight before = Look();
+    act();
+    Entry entry{once, Look()};
+    for (const auto& [name, quantity] : before) entry.change[name] -= quantity;
+    std::erase_if(entry.change, [](const auto& each) { return each.second == 0 || each.first == tiers; });
+    if (!entry.change.empty()) entries.push_back(std::move(entry));
+}
+
+// ---- What he does ----
+
+const std::vector<PlayersDevice::Deed> PlayersDevice::Deeds = {
+    {"earns coins", &PlayersDevice::EarnCoins},
+    {"spends coins", &PlayersDevice::SpendCoins},
+    {"buys coins for money", &PlayersDevice::BuyForMoney},
+    {"opens a hamper", &PlayersDevice::OpenHamper},
+    {"wins a level", &PlayersDevice::WinLevel},
+    {"furnishes the kitchen", &PlayersDevice::Furnish},
+    {"collects something in an event", &PlayersDevice::CollectInEvent},
+    {"claims an event's prize", &PlayersDevice::ClaimPrizeOfEvent},
+    {"buys on the market", &PlayersDevice::BuyOnMarket},
+    {"takes an offer of the chain", &PlayersDevice::TakeOffer},
+    {"sees the reward track fill", &PlayersDevice::FillTrack},
+    {"buys tickets for bingo", &PlayersDevice::BuyTickets},
+    {"bakes for bingo", &PlayersDevice::Bake},
+    {"claims a pattern of bingo", &PlayersDevice::ClaimPattern},
+    {"wins a stage of the side map", &PlayersDevice::WinStage},
+    {"buys lives for the side map", &PlayersDevice::BuyLives},
+};
+
+std::vector<Entry> PlayersDevice::Do(const Deed& deed, int number) {
+    for (int i = 0; i < 3; ++i) Events().UpdateEvents();
+    entries.clear();
+    (this->*deed.act)(number);
+    Owner().RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
+    for (int i = 0; i < 3; ++i) {  // the last request may have waited for an earlier one
+        Client().PlayerStateService.WaitForDisk();
+        Step();
+    }
+    return std::move(entries);
+}
+
+void PlayersDevice::EarnCoins(int number) {
+    Book("", [&] { Owner().Inventory.Grant({{"Coin", 10 + number}}, "", false); });
+}
+
+void PlayersDevice::SpendCoins(int number) {
+    Book("", [&] { Owner().Inventory.TryTake("Coin", 10 + number); });
+}
+
+void PlayersDevice::BuyForMoney(int) {
+    const std::string purchase = "purchase:" + Guid::New().ToText();
+    Book(purchase, [&] {
+        RewardServices::Current().payouts->GrantPayouts({{"Coin", 500}}, RewardType::eBoughtInShop, "", purchase);
+    });
+}
+
+void PlayersDevice::OpenHamper(int number) {
+    const std::string reason = fmt::format("hamper:{}:{}", run, number % 4);
+    Book(reason, [&] {
+        auto& rewards = Made<RewardManager>();
+        const auto id =
+            rewards.CreateReward(RewardType::eRecipeEvent, Reward{.items = {{"Coin", 77}}}, 40, {.reason = reason});
+        if (!id) return;  // it was opened before
+        const Reward hamper = *rewards.GetHamperReward(*id, "").baseReward;
+        rewards.Claim(hamper, hamper.type);
+    });
+}
+
+void PlayersDevice::WinLevel(int number) {
+    Book("", [&] {
+        auto& hub = Made<MetaGameHandler>();
+        hub.LevelEntered(GameProgressionMode::Standard);
+        hub.LevelWon(GameProgressionMode::Standard);
+        for (const Ref<LiveEvent>& event : Events().GetEventsInStateCategory(EventStateCategory::Active))
+            event.As<SharedEvent>()->SubmitObjectiveProgress(number % 20);
+    });
+}
+
+void PlayersDevice::Furnish(int number) {
+    auto kitchen = KitchenCustomizationController::Find();
+    std::vector<CustomizationTaskModel> tasks = kitchen->GetAvailableTasks();
+    std::erase_if(tasks, [&](const auto& task) { return task.CashPrice > kitchen->GetCurrentCash(); });
+    if (tasks.empty()) return;
+    const CustomizationTaskModel task = Choose(tasks, number);
+    Book("task " + task.TaskId, [&] { kitchen->CompleteTask(task, /*updateInterface=*/false); });
+}
+
+// ---- Events ----
+
+static bool HasPrizesForPlaces(const Ref<SharedEvent>& event) {
+    return !event->Progress.Rewards.empty() && !event.As<ChainOfferEvent>() && !event.As<SideMapEvent>()
+           && !event.As<RewardTrackEvent>();
+}
+
+void PlayersDevice::CollectInEvent(int number) {
+    auto events = Events().GetAllEvents();
+    std::erase_if(events, [](const auto& event) {
+        return event.template As<ChainOfferEvent>() || event.template As<SideMapEvent>();
+    });
+    const Ref<LiveEvent> event = Choose(events, number);
+    if (event->Now() < event->EndTime)
+        Book("", [&] { event->CollectItemById(SharedEvent::CollectibleId, unsigned(1 + number % 30)); });
+}
+
+// The device notices by itself that the place is final.
+void PlayersDevice::ClaimPrizeOfEvent(int number) {
+    std::vector<Ref<SharedEvent>> events;
+    for (const Ref<LiveEvent>& each : Events().GetAllEvents())
+        if (auto event = each.As<SharedEvent>(); HasPrizesForPlaces(event)) events.push_back(event);
+    const Ref<SharedEvent> event = Choose(events, number);
+    const std::string id = event->Progress.Rewards.front().Id;
+    Book("prize of " + event->Id(), [&] {
+        if (!event->Progress.IsClaimed(id)) event->GetSavedDataOfType<SavedDataRewards>().Claimable = {id};
+        EventPrize::RewardOf(event, id).Claim(event, RewardType::eAny);
+    });
+}
+
+void PlayersDevice::BuyOnMarket(int number) {
+    auto market = Running<CollectShopEvent>();
+    if (!market) return;
+    auto items = market->GetShopItemPack().PackItems;
+    const CollectShopItemData item = Choose(items, number);
+    Book("market " + item.ItemId, [&] { market->HandlePurchaseOfShopItem(item); });
+}
+
+void PlayersDevice::TakeOffer(int) {
+    auto chain = Running<ChainOfferEvent>();
+    if (!chain || !chain->CurrentOffer()) return;
+    chain->DebugQuickOffersOverride = true;  // without an advert or money
+    Book("offer " + chain->CurrentOffer()->RewardId, [&] { chain->BuyOffer(); });
+}
+
+void PlayersDevice::FillTrack(int) {
+    auto track = Running<RewardTrackEvent>();
+    if (!track) return;
+    const auto fills = track->Tiers().FillsBetween(track->CollectedAndShown(), track->Collected());
+    track->PayCompletedTiers();
+    for (const TierFill& fill : fills) {
+        if (!fill.Completes()) continue;
+        Entry& entry = entries.emplace_back(fmt::format("tier {}", fill.tier), Sight{{tiers, 1}});
+        for (const RewardPayout& payout : PayoutsOf(track->Tiers().Tier(fill.tier).Credits))
+            if (!ItemCurrencyId::IsInfinite(payout.name)) entry.change[payout.name] += payout.quantity;
+    }
+}
+
+void PlayersDevice::BuyTickets(int number) {
+    auto bingo = Running<BingoEvent>();
+    if (!bingo) return;
+    bingo->RestockShop();
+    auto offers = bingo->ShopOffers();
+    Book("", [&] { bingo->Buy(Choose(offers, number)); });
+}
+
+void PlayersDevice::Bake(int) {
+    auto bingo = Running<BingoEvent>();
+    if (!bingo) return;
+    bingo->DealBoard();
+    bingo->DebugWinningNumbers = true;
+    Book("", [&] {
+        bingo->BakeNewBatch();
+        while (!bingo->GetCallingNumbers().empty() && !bingo->FindPrizeToClaim()) bingo->CallNextNumber();
+    });
+}
+
+void PlayersDevice::ClaimPattern(int) {
+    auto bingo = Running<BingoEvent>();
+    if (!bingo) return;
+    if (auto pattern = bingo->FindPrizeToClaim())
+        Book(fmt::format("pattern {}", pattern->PatternId), [&] { bingo->ClaimPrize(pattern->PatternId); });
+}
+
+void PlayersDevice::WinStage(int) {
+    auto map = Running<SideMapEvent>();
+    if (!map || map->IsEventComplete() || map->IsEventEnded()) return;
+    const int stage = map->CurrentLevelIndex();
+    Book(fmt::format("stage {}", stage), [&] {
+        map->TryAddCollectibles(GmcEventCollectibleType::SideMapCompletedLevels, 1);
+        Events().UpdateEvents();
+        if (auto prize = map->PrizeOfLevel(stage)) prize->Claim(map, RewardType::eSideMapEvent);
+    });
+}
+
+void PlayersDevice::BuyLives(int number) {
+    auto map = Running<SideMapEvent>();
+    if (!map) return;
+    map->RestockShop();
+    auto offers = map->ShopOffers();
+    Book("", [&] { map->Buy(Choose(offers, number)); });
+}
+
+// ---- The device ----
+
+bool PlayersDevice::Await(const std::function<bool()>& condition) {
+    for (float end = time + 30; !condition(); Step()) {
+        if (time > end) return false;
+        BackgroundWork::AwaitNextEnd(1ms);
+    }
+    return true;
+}
+
+void PlayersDevice::SetClock(DateTime now) {
+    auto& clock = *ServiceManager::Get<TimeService>();
+    clock.timeOffsetHandler.UptimeDebugOffset += (now - clock.UtcNow()) / 1s;
+}
+
+void PlayersDevice::OfferEvents(int number, DateTime begin) {
+    run = number;
+    if (samples.empty()) samples = ServiceManager::Get<EventCalendar>()->AllEntries("en");
+    auto& content = const_cast<ContentCatalogModel&>(ServiceManager::Get<ContentEngineService>()->ContentData());
+    content = {};
+    content.DataSource = DataSource::Remote;
+    content.IsFetchedInThisRun = true;
+    for (int hours = 0; EventModel event : samples) {
+        if (event.ContentId == "chain-offer-midnight" || event.ContentId == "reward-track-rockets") continue;
+        event.ContentId += fmt::format(":{}", run);
+        event.StartAt = (begin - 1min).ToText();
+        event.EndAt = (begin + (1 + hours++ % 3) * 1h).ToText();
+        content.EventCatalog.ListedIds.push_back(event.ContentId);
+        content.EventCatalog.Catalog.emplace(event.ContentId, event);
+    }
+    Events().RefreshEventsFromContentEngine();
+    if (auto bingo = Running<BingoEvent>())
+        bingo->GetSavedDataOfType<BingoEventSaveData>().AlreadyShowedEventStartedPopup = true;
+    if (auto track = Running<RewardTrackEvent>()) track->GetSavedDataOfType<RewardTrackEventSaveData>().Entered = true;
+    for (int i = 0; i < 3; ++i) Events().UpdateEvents();
+}
+
+void PlayersDevice::GoOffline() {
+    Network().ConnectivityOverrideState = ConnectivityOverrideStates::OverrideToUnconnected;
+}
+
+void PlayersDevice::GoOnline() {
+    Network().ConnectivityOverrideState = ConnectivityOverrideStates::NoOverride;
+    Step();
+    if (!Client().AuthenticatedAndOnline()) Await(Made<DeferredConnector>().ConnectAsync());
+}
+
+bool PlayersDevice::Synchronise() {
+    GoOnline();
+    Await(Owner().ReadProgressSaveDataFromExternalSource(false));
+    Owner().RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
+    Await(Items().ReloadData());
+    Wait(1);
+    return Await(
+        [] { return Items().GetInventoryState().Transactions.empty() && Made<PlayerStateController>().IsAvailable(); });
+}
+
+void PlayersDevice::BeginAsRegularPlayer() {
+    Owner().SetLevelToPlay(40);
+    Owner().RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
+}
+
+std::string PlayersDevice::Player() { return Client().Id(); }
+
+void PlayersDevice::SwitchPlayer(const std::string& id, const std::string& session, const std::string& secret) {
+    Await(Client().SwitchPlayer(id, session, secret));
+}
