@@ -55,17 +55,20 @@ bool AbstractPopupController::TakesPresses() const {
     return secondsWithoutTouch >= pauseBeforeCosts || !Object().GetInChildren<Costly>();
 }
 
+static void SetInteractable(SceneObject& popup, bool takesPresses, bool takesCostlyPresses) {
+    popup.isInteractable = takesPresses;
+    for (auto& costly : popup.GetAll<Costly>(/*inactiveToo=*/true))
+        costly->Object().isInteractable = takesCostlyPresses;
+}
+
 Routine AbstractPopupController::WaitUntilItTakesPresses() {
-    static constexpr float longestWait =
-        3;  // whoever still taps then means the popup, but not what costs him something
+    constexpr float longestWait = 3;  // whoever still taps then means the popup, but not what costs him something
     for (float secondsAtRest = 0; !TakesPresses();) {
         co_await NextFrame();
         const float seconds = Engine::Current().delta;
         secondsAtRest = isAtRest ? secondsAtRest + seconds : 0;
         secondsWithoutTouch = Engine::Current().input.touches.empty() ? secondsWithoutTouch + seconds : 0;
-        Object().isInteractable = TakesPresses() || secondsAtRest >= longestWait;
-        for (auto& costly : Object().GetAll<Costly>(/*inactiveToo=*/true))
-            costly->Object().isInteractable = TakesPresses();
+        SetInteractable(Object(), TakesPresses() || secondsAtRest >= longestWait, TakesPresses());
     }
 }
 
@@ -89,7 +92,7 @@ void AbstractPopupController::Show() {
 
 void AbstractPopupController::SetAtRest(bool value) {
     if (std::exchange(isAtRest, value) && value) return;  // its clip tells of the end of the motion, and of its own
-    Object().isInteractable = TakesPresses();
+    SetInteractable(Object(), TakesPresses(), TakesPresses());
 }
 
 // Covers entry clips that never call OnIntroAnimationFinished, or that another clip cuts short.
