@@ -139,7 +139,7 @@ std::string SharedEvent::Picture(std::string_view key) const {
         file.empty()
             ? nullptr
             : DiskAssetContainer(file.parent_path()).FindAssetAsSprite(file.filename(), FindKey(Keys(), key)->border);
-    if (!picture) return name;  // which shows as a box
+    if (!picture) return "";  // as if the event had none
     ::Picture named = *picture;
     named.name = name;
     pictures.Add(std::move(named), Id());

@@ -80,6 +80,7 @@
 #include "game/framework/widgets/RankView.h"
 #include "game/framework/widgets/RewardView.h"
 #include "game/framework/widgets/ScrollRects.h"
+#include "game/framework/widgets/ShrinkingRow.h"
 #include "game/framework/widgets/SwapSpriteToggle.h"
 #include "game/framework/widgets/TabButtonGroup.h"
 #include "game/framework/widgets/TierView.h"
@@ -184,6 +185,7 @@ void RegisterFramework(Types& types) {
     types.Add<SlideshowDots>("Vantrel.Framework.SlideshowDots");
     types.Add<SlideshowDotWithButton>("Vantrel.Framework.SlideshowDotWithButton");
     types.Add<SwipeArea>("Vantrel.Framework.SwipeArea");
+    types.Add<ShrinkingRow>("Vantrel.Framework.ShrinkingRow");
     types.Add<SwapSpriteToggle>("Vantrel.Framework.SwapSpriteToggle");
     types.Add<TabButton>("Vantrel.Framework.TabButton");
     types.Add<TabButtonGroup>("Vantrel.Framework.TabButtonGroup");

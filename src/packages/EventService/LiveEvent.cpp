@@ -25,10 +25,23 @@ void LiveEvent::ChangeOnce(const std::string& name, const std::function<void()>&
 
 // ---- Its data ----
 
+// Of two with the same id the later one counts.  Null without one.
+template<class T> static const T* FindLast(const std::vector<T>& all, const std::string& id) {
+    auto found = std::ranges::find(all | std::views::reverse, id, &T::rel);
+    return id.empty() || found == all.rend() ? nullptr : &*found;
+}
+
+template<class T> static void KeepWhatIsMissing(std::vector<T>& listed, const std::vector<T>& former) {
+    for (const T& each : former)
+        if (!each.rel.empty() && !FindLast(listed, each.rel)) listed.push_back(each);
+}
+
+// Texts and files that a refresh leaves out stay as they were.
 void LiveEvent::UpdateData(const LiveEventType& ofType, const EventModel& listed) {
-    const bool hasOtherTexts = entry.LocaleText != listed.LocaleText;
     type = &ofType;
-    entry = listed;
+    const EventModel former = std::exchange(entry, listed);
+    KeepWhatIsMissing(entry.LocaleText, former.LocaleText);
+    KeepWhatIsMissing(entry.Assets, former.Assets);
     StartTime = DateTime::FromText(entry.StartAt);
     EndTime = DateTime::FromText(entry.EndAt);
     for (const Json& view : entry.Content.componentViews) Components.Add(view, type->ViewType);
@@ -36,13 +49,7 @@ void LiveEvent::UpdateData(const LiveEventType& ofType, const EventModel& listed
         for (const Json& component : components) Components.Add(component, type->ViewType);
     Progress.Initialise(Components);
     OnDataUpdated();
-    if (hasOtherTexts) service.OnTextsUpdated.Raise();
-}
-
-// Of two with the same id the later one counts.  Null without one.
-template<class T> static const T* FindLast(const std::vector<T>& all, const std::string& id) {
-    auto found = std::ranges::find(all | std::views::reverse, id, &T::rel);
-    return id.empty() || found == all.rend() ? nullptr : &*found;
+    if (entry.LocaleText != former.LocaleText) service.OnTextsUpdated.Raise();
 }
 
 std::string LiveEvent::GetLocalisedText(const std::string& textId) const {

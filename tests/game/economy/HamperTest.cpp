@@ -6,6 +6,7 @@
 #include "game/economy/hampers/LevelRewardPopup.h"
 #include "game/economy/hampers/PlayerLevelHamperPopup.h"
 #include "game/economy/hampers/VIPRewardHamperPopup.h"
+#include "game/framework/collection/UICollectionVFX.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/GiftSignals.h"
 #include "game/framework/signals/SignalBus.h"
@@ -101,6 +102,21 @@ TEST_F(Hampers, AnAdUnlocksTheBonusOnlyWhenWatchedAndTapsMeanwhileDoNothing) {
     EXPECT_EQ(ads.shown, 2);
     EXPECT_EQ(Coins(), "2150 of 2150");
     EXPECT_EQ(reports, "progression 150 offered true redeemed true;");
+}
+
+TEST_F(Hampers, LetTheFaceFlyThatTheyHaveShown) {
+    auto popup = LaunchHamper(Deposit({{"Avatar", 1}}));
+    popup->Escape();
+    Wait(2);
+    const std::string face = Find("slot1 icon")->Get<Image>()->picture;
+    Press("ClaimButton");
+    std::set<std::string> flown;
+    ASSERT_TRUE(WaitFor([&] {
+        for (const auto& flying : game.engine.Root().GetAll<UICollectionVFX>())
+            for (const auto& image : flying->Object().GetAll<Image>()) flown.insert(image->picture);
+        return !popup;
+    }));
+    EXPECT_TRUE(flown.contains(face)) << face;
 }
 
 TEST_F(Hampers, CloseWhateverTheyHold) {

@@ -312,6 +312,35 @@ TEST_F(Bingo, ClosesItsShopWithTheLastChance) {
     EXPECT_TRUE(WaitFor([&] { return !CurrentPopup() && bingo.IsInState(EventStates::Terminated); }));
 }
 
+TEST_F(Bingo, GoesOnWithoutThePrizesAndOffersThatItDoesNotUnderstand) {
+    Json payload = ParseJson(BingoEventData::GenerateJson());
+    auto pattern = [](const char* prize) {
+        return Json{{"Pattern", "O"}, {"Prize", {{"ItemID", prize}, {"Quantity", 5}}}};
+    };
+    payload["Segmentations"][0]["Configuration"] = {pattern("Moon"), pattern("Coin")};
+    payload["Segmentations"][0]["BingoCurrencyCoinOffers"] = {{{"Price", 0}, {"CurrencyAmount", 3}},
+                                                              {{"Price", 5}, {"CurrencyAmount", 0}}};
+    Offer<BingoEvent>("bingo", [&](EventModel& entry) { entry.CustomPayload = payload; });
+    EXPECT_TRUE(logged.Take().contains("an offer of its shop sells nothing"));
+    saved.CollectedNumbers = bingo.GetBoard();
+    ASSERT_EQ(bingo.FindPrizeToClaim()->PatternId, 2);
+    EXPECT_TRUE(bingo.ClaimPrize(2));
+    EXPECT_FALSE(bingo.FindPrizeToClaim());
+    ASSERT_EQ(bingo.ShopOffers().size(), 1u);
+    bingo.RestockShop();
+    EXPECT_EQ(bingo.Buy(bingo.ShopOffers()[0]), EventPurchase::Done);
+    EXPECT_EQ(bingo.Collected(), 3);
+    OpenCard();
+}
+
+TEST_F(Bingo, KeepsTheWordsAndFilesThatARefreshLeavesOut) {
+    Offer<BingoEvent>("bingo", [](EventModel& entry) {
+        entry.LocaleText.clear();
+        entry.Assets.clear();
+    });
+    EXPECT_EQ(bingo.Complaints(), std::vector<std::string>());
+}
+
 TEST_F(Bingo, RefusesADocumentThatNobodyCanPlay) {
     const Json sound = ParseJson(BingoEventData::GenerateJson());
     auto offer = [&](const char* path, const Json& value) {
@@ -324,8 +353,7 @@ TEST_F(Bingo, RefusesADocumentThatNobodyCanPlay) {
     for (auto& [path, value] : std::map<const char*, Json>{{"/Segmentations", Json::array()},
                                                            {"/Segmentations/0/HighestBingoNumber", 2'000'000'000},
                                                            {"/Segmentations/0/AmountToCall", 0},
-                                                           {"/Segmentations/0/Configuration", Json::array()},
-                                                           {"/Segmentations/0/Configuration/0/Prize/ItemID", "Moon"}})
+                                                           {"/Segmentations/0/Configuration", Json::array()}})
         EXPECT_THROW(offer(path, value), DataError) << path;
 }
 

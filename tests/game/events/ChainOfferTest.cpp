@@ -58,6 +58,20 @@ TEST_F(ChainOffers, AreTakenOneAfterAnotherUntilAllAreGone) {
     EXPECT_TRUE(chain.IsInState(EventStates::Terminated));
 }
 
+TEST_F(ChainOffers, AreTheNextOnesOnceAnotherDeviceHasTakenTheFirst) {
+    OpenHome();
+    ASSERT_TRUE(OpensByItself(popup));
+    chain.Items.CollectItemById(SharedEvent::CollectibleId, 1);
+    const int coins = Coins();
+    PressOffer(0);
+    EXPECT_EQ(Coins(), coins) << "the panel had shown the first";
+    EXPECT_EQ(Panels().size(), 3u);
+    PressOffer(0);
+    EXPECT_EQ(Coins(), coins + 75);
+    chain.Items.CollectItemById(SharedEvent::CollectibleId, unsigned(chain.GetEventGoal()));
+    EXPECT_TRUE(OpensByItself("BaseEventEndPopup"));
+}
+
 TEST_F(ChainOffers, GiveWhatWasBoughtOnceAlsoWithoutAScreen) {
     ChainOfferSales sales(events);
     chain.DebugQuickOffersOverride = true;

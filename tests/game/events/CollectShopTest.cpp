@@ -78,6 +78,15 @@ TEST_F(CollectShops, SendWhoeverHasTooFewStickersIntoALevel) {
 }
 
 // As if the game had been killed between the payment and the save.
+TEST_F(CollectShops, FillTheRingOfTheirMedallionWithEachPurchase) {
+    OpenIdleHome();
+    shop.ChangeCurrency(1000);
+    const auto ring = Medallion()->Object().Find("ring")->Get<RadialProgressBar>();
+    EXPECT_EQ(ring->FillAmount(), 0);
+    EXPECT_TRUE(shop.HandlePurchaseOfShopItem(shop.GetShopItemPack().PackItems[0]));
+    EXPECT_TRUE(WaitFor([&] { return !ring->Animating() && ring->FillAmount() > 0.1f; }));
+}
+
 TEST_F(CollectShops, PayNothingTwice) {
     OpenIdleHome();
     shop.ChangeCurrency(1000);

@@ -179,6 +179,19 @@ TEST_F(EndOfContentLeague, PausesUntilTheNextWeekWhenItEndsEarly) {
     EXPECT_TRUE(WaitFor([&] { return league.IsActive(); }));
 }
 
+TEST_F(EndOfContentLeague, KeepsItsLastRepeatWhenItEndsEarly) {
+    player.Model<EventProgressModel>()->SetOverride("EndOfContent", "rep", 1);
+    events.RefreshEventPool();
+    const Ref<EndOfContentEvent> limited = events.EndOfContent();
+    for (bool comesAgain : {true, false}) {
+        ASSERT_TRUE(WaitFor([&] { return limited->IsActive(); }));
+        limited->End();
+        clock.skipped += 7 * 24h;
+        Wait(1);
+        EXPECT_EQ(limited->IsActive(), comesAgain);
+    }
+}
+
 // ---- With a server ----
 
 namespace {

@@ -140,12 +140,18 @@ struct OtherServer : testing::Test, Tracked {
         EXPECT_TRUE(medallion->Object().Find("timeLabel")->template Get<Label>()->Words().contains(words))
             << medallion->Object().Find("timeLabel")->template Get<Label>()->Words();
     }
-    void TapsMedallion() {
-        phone.Until("the medallion", [&] {  // home may still have something else to say
+    void Taps(const std::string& button) {
+        phone.Until(button, [&] {  // home may still have something else to say
             if (Popup()) Popup()->Escape();
-            return !Popup() && HomeServices::Current().TakesPresses() && phone.ButtonInReach("EventMedallion");
+            return !Popup() && HomeServices::Current().TakesPresses() && phone.ButtonInReach(button);
         });
-        phone.Press("EventMedallion");
+        phone.Press(button);
+    }
+    void TapsMedallion() { Taps("EventMedallion"); }
+    void LooksAtTheNextLevel() {
+        Taps("PlayButton");
+        Sees("LevelSelectPopup");
+        Closes();
     }
     // Opens each hamper with a tap, and takes what is in it.
     void Takes(int coins) {

@@ -98,6 +98,7 @@ TEST_F(OtherLeagues, OfClans) {
     Closes();
     event->TryAddCollectibles(GmcEventCollectibleType::LevelWon, 1);
     EXPECT_EQ(event->Collected(), 9);
+    LooksAtTheNextLevel();
     Wins(GmcEventCollectibleType::LevelWon);
     Sees("CompetitiveTeamEventMainPopup");
     Closes();
@@ -135,6 +136,11 @@ TEST_F(OtherLeagues, OfOneClanWithChests) {
     Closes();
     event->TryAddCollectibles(GmcEventCollectibleType::LevelWon, 1);
     EXPECT_EQ(event->Collected(), 9);
+    event->TryAddCollectibles(GmcEventCollectibleType::LevelWon, 1, {.isExact = true});
+    phone.Until("a chest", [&] { return !event.As<CollaborativeTeamEvent>()->ClaimablePrizes().empty(); });
+    phone.Wait(0.1f);
+    SeesMedallion("medallionCompleteImageRel", "Open");
+    TapsMedallion();
     Sees("CollaborativeTeamEventMainPopup");
     Closes();
     Wins(GmcEventCollectibleType::LevelWon);
@@ -271,6 +277,7 @@ TEST_F(OtherEvents, PlayBingo) {
     EXPECT_EQ(phone.TextOf("BingoEventPopup bakeButtonLabel"), "Bake for 8");
     EXPECT_FALSE(Popup()->Object().Find("bakeCostLabel")->IsActive()) << "the button says it already";
     Closes();
+    LooksAtTheNextLevel();
     event->GetSavedDataOfType<BingoEventSaveData>().CollectedNumbers = event.As<BingoEvent>()->GetBoard();
     TapsMedallion();
     Sees("BingoEventPopup");
@@ -324,6 +331,7 @@ TEST_F(OtherEvents, DrawPrizes) {
     TapsMedallion();
     Sees("GiveawayProgressionEventPopup");
     Closes();
+    LooksAtTheNextLevel();
     event.As<GiveawayProgressionEvent>()->LevelWon(GameProgressionMode::Standard);
     Sees("GiveawayProgressionEventPopup");
     Closes();

@@ -113,6 +113,7 @@ TEST_F(SideMaps, InviteThePlayerOnceAndPayTheWonLevels) {
         if (CurrentPopup()) CurrentPopup()->Escape();
         return ObjectIdentifier::Find("ClaimButton") != nullptr;
     }));
+    EXPECT_FALSE(Find("sideMapPath")->IsActive()) << "no level is left on it";
     Press("ClaimButton");
     EXPECT_EQ(Coins(), coins + 80);
     (void)logged.Take();  // the hamper is not on this device

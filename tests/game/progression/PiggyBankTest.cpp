@@ -236,7 +236,7 @@ TEST_F(PiggyBankAtHome, LeadsToTheHomePageWhenItsCoinsHaveLanded) {
     Press("RecipeTabButton");
     ASSERT_EQ(PageAtRest(), 4);
     auto popup = LoadScreen<PiggyBankBreakPopup>(PiggyBankBreakPopup::PopupPath);
-    popup->Setup({.items = {{.name = "Coin", .quantity = 500}}});
+    popup->Setup({.items = {{.name = "Coin", .quantity = 500}}}, /*wasFull=*/true);
     CurrentScene().PopupManager->Open(popup);
     ASSERT_TRUE(WaitFor([&] { return popup->IsAtRest(); }));
     for (int tap = 0; tap < 2; ++tap, Wait(0.5f)) popup->Escape();

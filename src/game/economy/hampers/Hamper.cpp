@@ -106,6 +106,8 @@ void Hamper::CollectReward(bool isInBulk) {
     std::vector<PayoutFlight> flights;
     for (const RewardPayout& payout : contents ? contents->TakeGranted() : std::vector<RewardPayout>()) {
         Ref<RewardConfig> slot = flights.size() < configs.size() ? configs[flights.size()] : nullptr;
+        std::string picture = OwnPictureOf(payout);  // of the next avatar: the one in the slot is unlocked by now
+        if (slot && !picture.empty()) picture = slot->icon->picture;
         flights.push_back({.payout = payout,
                            .start = {.point = (slot ? *slot->CollectionStart() : Object()).Position()},
                            .end = targets->GetTargetForPayoutType(payout.name),
@@ -113,7 +115,7 @@ void Hamper::CollectReward(bool isInBulk) {
                                [slot] {
                                    if (slot) slot->FadeOut();
                                },
-                           .picture = OwnPictureOf(payout),
+                           .picture = picture,
                            .isGrouped = isInBulk,
                            .isInstant = isInBulk});
     }

@@ -129,27 +129,24 @@ EventKeys BingoEvent::Keys() const {
 // The rules come with the event itself, or as one of its downloads.
 void BingoEvent::OnDataUpdated() {
     const bool hasRules = !EventContent::MemberOf(CustomPayload(), "Segmentations").is_null();
-    BingoEventData read = BingoEventData::Read(hasRules ? CustomPayload() : Document("BingoEventDataRel"));
-    for (const BingoSegmentation& rules : read.Segmentations)
-        for (const BingoConfiguration& pattern : rules.Configuration) {
-            CheckPrize(pattern.Prize);
-            if (!pattern.Prize.KitchenItemId.empty()) CheckPrize(pattern.BackupPrize);
-        }
-    data = std::move(read);
+    data = BingoEventData::Read(hasRules ? CustomPayload() : Document("BingoEventDataRel"));
 }
 
-void BingoEvent::CheckPrize(const BingoRewardInformation& prize) const {
+bool BingoEvent::CanPay(const BingoRewardInformation& prize) const {
     auto kitchen = KitchenCustomizationController::Find();
-    const bool isKnown = prize.KitchenItemId.empty() ? prize.Quantity > 0 && game.payouts->Knows(prize.ItemID)
-                                                     : !kitchen || kitchen->GetOptionData(prize.KitchenItemId);
-    if (!isKnown) throw DataError(fmt::format("nobody can pay its prize \"{}\"", prize.ItemID));
+    return prize.KitchenItemId.empty() ? prize.Quantity > 0 && game.payouts->Knows(prize.ItemID)
+                                       : !kitchen || kitchen->GetOptionData(prize.KitchenItemId);
 }
 
 std::vector<std::string> BingoEvent::Complaints() const {
     std::vector<std::string> complaints = SharedEvent::Complaints();
-    for (const BingoSegmentation& rules : data.Segmentations)
+    for (const BingoSegmentation& rules : data.Segmentations) {
         if (rules.VisualArrangement.size() != std::size_t(BingoCard::Size))
             complaints.push_back(rules.SegmentID + " has no cupcake for each square");
+        for (const BingoConfiguration& pattern : rules.Configuration)
+            if (!CanPay(pattern.Prize) || (!pattern.Prize.KitchenItemId.empty() && !CanPay(pattern.BackupPrize)))
+                complaints.push_back(fmt::format("nobody can pay the prize \"{}\"", pattern.Prize.ItemID));
+    }
     return complaints;
 }
 
@@ -407,6 +404,7 @@ bool BingoEvent::CallNextNumber() {
 
 // ---- Prizes ----
 
+// A prize that only a later version can pay waits for that, and holds up nothing.
 auto BingoEvent::FindPrizeToClaim() -> std::optional<BingoCard::CompletedPatternData> {
     if (GetBoard().empty()) return std::nullopt;
     BingoEventSaveData& saved = Saved();
@@ -414,7 +412,7 @@ auto BingoEvent::FindPrizeToClaim() -> std::optional<BingoCard::CompletedPattern
     for (auto& pattern :
          BingoCard::GetPatternsCompleted(GetAllPatterns(), [this](int place) { return IsCovered(place); })) {
         const int id = pattern.PatternId;
-        if (std::ranges::count(saved.ClaimedPatterns, id)) continue;
+        if (std::ranges::count(saved.ClaimedPatterns, id) || !CanPay(PrizeOf(id))) continue;
         if (!std::ranges::count(saved.CompletedButUnclaimedPatterns, id)) {
             saved.CompletedButUnclaimedPatterns.push_back(id);
             if (GetBingoConfigurationForPatternId(id)->Prize.RewardExclusiveAndUnlocked())

@@ -108,7 +108,7 @@ private:
     void OpenEndPopup();
 
     std::string CupcakePicture(const char* kind, int cupcakeId) const;
-    void CheckPrize(const BingoRewardInformation& prize) const;
+    bool CanPay(const BingoRewardInformation& prize) const;
     std::vector<int> NumbersToCall() const;
     void AddCurrency(int amount);
     void OnPrizePopupClosed(Ref<AbstractPopupController> popup);

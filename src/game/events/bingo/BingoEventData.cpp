@@ -95,15 +95,22 @@ static void CheckSegmentation(const BingoSegmentation& rules) {
     check(rules.HighestBingoNumber <= highest, "its highest number has more than three digits");
     check(rules.BingoPlayCost >= 0 && rules.AmountToCall > 0, "a batch calls no number, or has no price");
     check(!rules.Configuration.empty() && rules.Configuration.size() <= mostPatterns, "expected one to four patterns");
-    for (const BingoShopItemData& offer : rules.BingoCurrencyCoinOffers)
-        check(offer.Price > 0 && offer.CurrencyAmount > 0, "an offer of its shop sells nothing");
+}
+
+static void LeaveOutBrokenOffers(BingoSegmentation& rules) {
+    auto isBroken = [](const BingoShopItemData& offer) { return offer.Price < 0 || offer.CurrencyAmount < 1; };
+    if (std::erase_if(rules.BingoCurrencyCoinOffers, isBroken) > 0)
+        Log(LogLevel::Warn, rules.SegmentID + ": an offer of its shop sells nothing");
 }
 
 BingoEventData BingoEventData::Read(const Json& document) {
     BingoEventData data;
     EventContent::Read(document, data);
     if (data.Segmentations.empty()) throw DataError("it has no segmentations");
-    for (const BingoSegmentation& rules : data.Segmentations) CheckSegmentation(rules);
+    for (BingoSegmentation& rules : data.Segmentations) {
+        CheckSegmentation(rules);
+        LeaveOutBrokenOffers(rules);
+    }
     return data;
 }
 

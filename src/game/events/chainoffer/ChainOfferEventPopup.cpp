@@ -6,9 +6,23 @@ void ChainOfferEventPopup::OnSetup() {
     outcome = "Popup_Closed";
     isLastChance = event->IsEventEnded();
     description->text = event->Text(isLastChance ? "lastChanceDescriptionLabelRel" : "chainDescriptionLabelRel");
-    for (int i = 0; i < mostShown; ++i) AddOffer(event->GetEventProgress() + i);
+    ShowOffers();
     event->OnOfferTaken.Add(this, &ChainOfferEventPopup::OnOfferTaken);
     if (isLastChance) OnPopupClosed.Add(this, &ChainOfferEventPopup::OnLastChanceSeen);
+}
+
+// Another device may take offers, too.
+void ChainOfferEventPopup::Update(float seconds) {
+    PopupOf::Update(seconds);
+    if (!event || IsClosing() || taken == event->GetEventProgress()) return;
+    ShowOffers();
+    if (shown.empty()) OnCloseButtonPressed();
+}
+
+void ChainOfferEventPopup::ShowOffers() {
+    for (const Ref<ChainOfferView>& view : std::exchange(shown, {})) view->Object().Destroy();
+    taken = event->GetEventProgress();
+    for (int i = 0; i < mostShown; ++i) AddOffer(taken + i);
 }
 
 void ChainOfferEventPopup::AddOffer(int position) {
@@ -16,7 +30,9 @@ void ChainOfferEventPopup::AddOffer(int position) {
     const std::string type = fmt::format("{}", event->Offers()[position].OfferType);
     Ref<ChainOfferView> view = chainOfferViews.at(type).Create(*chainOfferRoot);
     view->Setup(*event, position);
-    view->OnWanted.Add(this, [this] { event->BuyOffer(); });
+    view->OnWanted.Add(this, [this, position] {
+        if (position == event->GetEventProgress()) event->BuyOffer();
+    });
     view->OnShrink.Add(this, &ChainOfferEventPopup::OnShrinkStarted);
     view->OnShrunken.Add(this, &ChainOfferEventPopup::UnlockTopOffer);
     shown.push_back(view);
@@ -24,6 +40,7 @@ void ChainOfferEventPopup::AddOffer(int position) {
 
 void ChainOfferEventPopup::OnOfferTaken() {
     outcome = "Tiers_Claimed";
+    taken = event->GetEventProgress();
     if (!shown.empty()) shown.front()->PlayClaim();
 }
 

@@ -8,11 +8,13 @@
 class ChainOfferEventPopup : public PopupOf<ChainOfferEvent> {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/ChainOfferEventPopups/ChainOfferEventPopup";
+    void Update(float seconds) override;
     void Describe(Fields& fields) override;
 
 private:
     void OnSetup() override;
     bool IsOver() const override { return !event || (event->IsEventEnded() && !isLastChance); }
+    void ShowOffers();
     void AddOffer(int position);
     void OnOfferTaken();
     void OnShrinkStarted();
@@ -23,5 +25,6 @@ private:
     Ref<SceneObject> chainOfferRoot;
     Ref<Label> description;
     std::vector<Ref<ChainOfferView>> shown;  // the top one first
+    int taken = 0;                           // of the chain, when they were last shown
     bool isLastChance = false;
 };

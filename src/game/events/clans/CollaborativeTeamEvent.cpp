@@ -116,18 +116,24 @@ std::vector<MedallionFace> CollaborativeTeamEvent::Medallion() {
         return *std::ranges::find(faces, state, &MedallionFace::state);
     };
     faceOf(EventStates::Active).open = [this](auto& context) { OpenPopup<CollaborativeTeamEventStartPopup>(context); };
-    faceOf(EventStates::Participant).badge = [this] { return ClaimablePrizes().empty() ? "" : "!"; };
+    faceOf(EventStates::Participant).badge = {};
+    faceOf(EventStates::Participant).takeNews = {};  // its start popup has said all
     faceOf(EventStates::Participant).progress = [this] { return ProgressOfNextChest(); };
     faceOf(EventStates::Ending).words = [this] {
         return ClaimablePrizes().empty() ? Text("eventEndedLabelRel") : "Prompt[OpenGift]";
     };
     MedallionFace complete = faceOf(EventStates::Ending);
     complete.state = EventStates::Complete;
+    MedallionFace chestWaits = complete;
+    chestWaits.state = EventStates::Participant;
+    chestWaits.when = [this] { return !ClaimablePrizes().empty(); };
+    chestWaits.badge = [] { return "!"; };
+    chestWaits.takeNews = {};
     MedallionFace invitation = Invitation(
         look, "Prompt[Clans_Join]", [this](auto& context) { OpenPopup<CollaborativeTeamEventJoinPopup>(context); });
     invitation.takeNews = [this] { return TakeStartNews(); };
     invitation.offlineText = complete.offlineText;
-    faces.insert(faces.end(), {complete, invitation});
+    faces.insert(faces.begin(), {chestWaits, complete, invitation});
     return faces;
 }
 

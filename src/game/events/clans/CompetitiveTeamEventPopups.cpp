@@ -1,6 +1,7 @@
 #include "CompetitiveTeamEventPopups.h"
 
 #include "game/framework/popups/PopupManager.h"
+#include "game/social/clans/ClanController.h"
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/clans/popups/ClanTexts.h"
 #include "packages/profanityfilterservice/MuteService.h"
@@ -15,6 +16,12 @@ void CompetitiveTeamEventMainPopup::OnSetup() {
     RankedEventPopup::OnSetup();
     CountTo(event->EndTime, event->Text("eventEndsInLabelRel"), event->Text("eventEndedLabelRel"));
     infoText->text = event->Text("toolTipDescriptionLabelRel");
+    SocialServices::Current().clans->OnLeftClanEvent.Add(this, &CompetitiveTeamEventMainPopup::OnLeftClan);
+}
+
+// The prize is one of the clan that he has left.
+void CompetitiveTeamEventMainPopup::OnLeftClan() {
+    if (event && ShowsResult()) event->Finish();
 }
 
 std::vector<RankedRow> CompetitiveTeamEventMainPopup::Rows() const {

@@ -10,6 +10,7 @@ public:
 
 private:
     void OnSetup() override;
+    void OnLeftClan();
     std::vector<RankedRow> Rows() const override;
     void MakeUpRanks(RankedEvent& event) override;
 };

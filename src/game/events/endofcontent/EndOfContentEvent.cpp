@@ -133,9 +133,11 @@ void EndOfContentEvent::End() {
     if (OwnTrophies() != 0) Model().SetProgress(group.id, 0);
     (void)ChooseDefinition();  // where none fits any more, the last one goes on
     if (definition.repeatCount != 0) {
-        Store(Keys::Start, Scheduled().start);
+        const std::int64_t cooldownEnd = end + std::max<std::int64_t>(definition.cooldown, 0);
+        // A league may end before its cycle, which must not come again as the last repeat.
+        Store(Keys::Start, EndOfContentCycle::At(definition, std::max(GetUtcNow(), cooldownEnd) + 1).start);
         if (definition.repeatCount > 0) Store(Keys::RepeatsLeft, --definition.repeatCount);
-        Store(Keys::CooldownEnd, end + std::max<std::int64_t>(definition.cooldown, 0));  // a league may end earlier
+        Store(Keys::CooldownEnd, cooldownEnd);
         Update();
     }
     game.level.levels.SetLevelIndex(game.level.player->LevelToPlay());

@@ -28,6 +28,7 @@ std::vector<MedallionFace> EndOfContentGMCEvent::Medallion() {
 
 void EndOfContentGMCEvent::OnDataUpdated() {
     RankedEvent::OnDataUpdated();
+    if (Components.view.is_null()) throw DataError("it has no part for its view");
     levels = {};
     if (!HasFile("EocEventDataRel"))
         Log(LogLevel::Warn, Id() + ": EoC event is missing the level pool data.");

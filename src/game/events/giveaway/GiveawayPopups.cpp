@@ -165,7 +165,8 @@ bool GiveawayProgressionEventCarrouselPopup::MarkElementsAsViewed() const {
 void GiveawayProgressionEventCarrouselPopup::ShowPage(int index) {
     if (!event) return;
     const auto page = event->CarrouselPage(index);
-    productImage->picture = page.image;
+    productImage->picture = "";  // that of the page before
+    ShowEventPicture(*productImage, page.image);
     headerText->text = page.title;
     descriptionText->text = page.description;
     buttonLabelText->text = page.button;

@@ -157,8 +157,12 @@ void GiveawayProgressionEvent::OnDataUpdated() {
 }
 
 int GiveawayProgressionEvent::CarrouselCount() const {
+    auto isGiven = [this](int page) {
+        const Json& picture = EventContent::MemberOf(Components.view, KeyOfPage(PageImage, page));
+        return !picture.is_null() && picture != "";
+    };
     int count = 0;
-    while (count < mostPages && !Picture(KeyOfPage(PageImage, count + 1)).empty()) ++count;
+    while (count < mostPages && isGiven(count + 1)) ++count;
     return count;
 }
 

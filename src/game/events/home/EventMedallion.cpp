@@ -29,9 +29,12 @@ void EventMedallion::Leave() {
 void EventMedallion::Update(float) {
     if (!event) return;
     if (wordsVersion != Engine::Current().words.version) TakeFaces();
-    auto next = std::ranges::find(faces, event->CurrentState().Id, &MedallionFace::state);
+    auto next = std::ranges::find_if(faces, [this](const MedallionFace& each) {
+        return event->IsInState(each.state) && (!each.when || each.when());
+    });
     if (next == faces.end()) return;  // its event has moved on, and the medallion goes in this frame
     if (face != &*next) Wear(*next);
+    FollowProgress();
     if (face->words) words->text = face->words();
     badge->text = face->badge ? face->badge() : "";
     badge->Object().Parent()->SetActive(!badge->text.empty());
@@ -64,7 +67,6 @@ void EventMedallion::Wear(const MedallionFace& next) {
     newTag->SetActive(face->isNew);
     idle->Play(Idle());
     ring->Object().SetActive(bool(face->progress));
-    if (face->progress) ring->SetFillAmount(face->progress());
     auto timeLeft = [event = event, countsTo = face->countsTo] {
         if (!event) return Duration();
         return (countsTo ? countsTo() : event->EndTime) - event->Now();
@@ -73,13 +75,20 @@ void EventMedallion::Wear(const MedallionFace& next) {
     timeLabel->SetupTimerVerbose(timeLeft, TimeFormatType::LongVariable, face->endedText, face->timeText);
 }
 
-Routine EventMedallion::MoveToProgress() {
-    if (face && face->progress) co_await MoveTo(face->progress());
+// Not only levels bring an event on: a purchase may, or the other members of a clan.
+void EventMedallion::FollowProgress() {
+    if (!face || !face->progress || ring->Animating()) return;
+    const float now = face->progress();
+    const std::optional<float> before = std::exchange(shownProgress, now);
+    if (!before || !IsActive())
+        ring->SetFillAmount(now);
+    else if (*before != now)
+        ring->MoveTo(now, 1);
 }
 
-Routine EventMedallion::MoveTo(float progress) {
+Routine EventMedallion::MoveToProgress() {
+    FollowProgress();
     Ref<RadialProgressBar> moved = ring;  // the medallion may go meanwhile
-    moved->MoveTo(progress, 1);
     while (moved && moved->Animating()) co_await NextFrame();
 }
 

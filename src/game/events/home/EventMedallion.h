@@ -13,10 +13,9 @@ public:
     static constexpr auto path = "Prefabs/UI/MainMenuSceneButtons/EventMedallion";
     void Setup(Ref<SharedEvent> shown);
     Ref<SharedEvent> Shown() const { return event; }
-    void Leave();                    // its event no longer has one
-    bool OpenForNews();              // whether there was any
-    Routine MoveToProgress();        // fills the ring up to where the event now stands
-    Routine MoveTo(float progress);  // or as far as its event wants, from 0 to 1
+    void Leave();              // its event no longer has one
+    bool OpenForNews();        // whether there was any
+    Routine MoveToProgress();  // until the ring stands where the event does
 
     void Update(float) override;
     void Describe(Fields& fields) override;
@@ -24,6 +23,7 @@ public:
 private:
     void TakeFaces();
     void Wear(const MedallionFace& next);
+    void FollowProgress();
     const char* Idle() const;  // its clip: how much it draws the eye
     void OnPressed();
     void OnLeft() { Object().Destroy(); }
@@ -32,6 +32,7 @@ private:
     std::vector<MedallionFace> faces;
     const MedallionFace* face = nullptr;
     std::optional<int> wordsVersion;
+    std::optional<float> shownProgress;  // to which the ring is filled, or fills now
     std::string extraPath;
     Ref<SceneObject> extra;
     Ref<Image> icon, background, badgePicture;

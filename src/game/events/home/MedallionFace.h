@@ -5,6 +5,7 @@
 // of these; in a state without a row there is none.
 struct MedallionFace {
     std::string state;
+    std::function<bool()> when = {};                  // none: always in that state; the first face that fits is worn
     std::string picture;                              // keys of the event
     std::function<std::string()> choosePicture = {};  // in place of it, when the face comes up
     std::string background = "";                      // none: the picture has its own

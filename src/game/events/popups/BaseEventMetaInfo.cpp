@@ -1,5 +1,6 @@
 #include "BaseEventMetaInfo.h"
 
+#include "EventPicture.h"
 #include "game/events/QJEventServiceHelper.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/framework/text/LocalisationUtils.h"
@@ -16,17 +17,16 @@ WinLoseItem BaseEventMetaInfo::ItemOf(const SharedEvent& event, const std::strin
 }
 
 void BaseEventMetaInfo::Setup(const std::string& picture, int shown, int multiplied, const Badge& badge) {
-    image->picture = picture;
+    ShowEventPicture(*image, picture);
     quantity = shown;
     target = multiplied;
     ShowQuantity(quantity);
     const bool isNumbered = quantity > 1 || target > quantity;
     quantityText->Object().SetActive(isNumbered);
     if (!isNumbered) Object().width = image->Object().width;
-    doubleRoot->SetActive(!badge.multiplier.empty());
-    multiplierGround->Object().SetActive(!badge.ground.empty());
-    multiplierGround->picture = badge.ground;
-    multiplierImage->picture = badge.multiplier;
+    doubleRoot->SetActive(target > quantity);
+    ShowEventPicture(*multiplierGround, badge.ground);
+    ShowEventPicture(*multiplierImage, badge.multiplier);
 }
 
 void BaseEventMetaInfo::ShowQuantity(int count) {

@@ -11,7 +11,7 @@ public:
     static WinLoseItem ItemOf(const SharedEvent& event, const std::string& picture, int quantity);
 
     struct Badge {
-        std::string ground, multiplier;  // empty: no double reward runs
+        std::string ground, multiplier;  // pictures of the double reward, if one runs
     };
     void Setup(const std::string& picture, int shown, int multiplied, const Badge& badge);
     void Describe(Fields& fields) override;

@@ -197,21 +197,15 @@ Routine RewardTrackEvent::ShowCollected(Ref<EventMedallion> medallion) {
         medallion->StartRoutine(RewardTrackProgressBar::RunBeside(medallion, this));
     if (hasReward) co_await UntilLoginHasEnded();
     if (!self) co_return;
-    if (!hasReward) co_return (void) PayAndShowProgress(medallion);
+    if (!hasReward) co_return (void) PayCompletedTiers();
     // Paid and shown in one frame: what waits for its popup would be held back for good if home is left before.
     co_await Announce([=]() -> Ref<AbstractPopupController> {
-        const std::vector<RewardCredit> paid = self ? self->PayAndShowProgress(medallion) : std::vector<RewardCredit>();
+        const std::vector<RewardCredit> paid = self ? self->PayCompletedTiers() : std::vector<RewardCredit>();
         if (paid.empty()) return nullptr;
         auto popup = LoadScreen<RewardTrackEventRewardHamperPopup>(RewardTrackEventRewardHamperPopup::PopupPath);
         popup->Setup(self, paid);
         return popup;
     });
-}
-
-std::vector<RewardCredit> RewardTrackEvent::PayAndShowProgress(Ref<EventMedallion> medallion) {
-    std::vector<RewardCredit> paid = PayCompletedTiers();
-    if (medallion) medallion->StartRoutine(medallion->MoveToProgress());
-    return paid;
 }
 
 static void AddCredit(std::vector<RewardCredit>& sum, const RewardCredit& credit) {

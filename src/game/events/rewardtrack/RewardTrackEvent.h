@@ -74,7 +74,6 @@ private:
     bool IsAnyJoined() const;
 
     void OpenMainPopup(const std::string& context);
-    std::vector<RewardCredit> PayAndShowProgress(Ref<EventMedallion> medallion);
     void SetUnprocessed(int count);
     RewardTrackEventSaveData& Saved() const { return GetSavedDataOfType<RewardTrackEventSaveData>(); }
     EventTiers tiers;

@@ -5,7 +5,8 @@
 class GoalBar;
 class RewardView;
 
-// What the medallion of a reward track says besides: the next reward, and how much of it is collected.
+// What the medallion of a reward track says besides: the next reward, and how much of it is collected.  With the
+// player's portrait, the medallion makes way for what the mascot says.
 class RewardTrackPips : public Component {
 public:
     static constexpr auto path = "Prefabs/UI/Events/RewardTrackPips";
@@ -14,6 +15,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void PlayOnMedallion(const char* clip);
     Ref<RewardTrackEvent> event;
     Ref<GoalBar> amount;
     Ref<RewardView> nextReward;

@@ -63,8 +63,10 @@ void SideMapProgressBar::Created() {
 }
 
 void SideMapProgressBar::Setup(Ref<SideMapEvent> shown) {
-    event = shown;
     isMoving = false;
+    event = shown->IsEventComplete() || shown->IsEventEnded() ? nullptr : shown;
+    Object().SetActive(bool(event));
+    if (!event) return;
     pin->SetParent(Object());  // its page goes
     groups.clear();
     const int pageSize = pages->Setup(pageTemplate, 1).front()->Get<SideMapLevelNodeGroup>()->Size();
@@ -108,7 +110,7 @@ Routine SideMapProgressBar::MovePin() {
     const int from = std::max(event->Saved().LastLevelIndicated, 0), reached = event->CurrentLevelIndex(),
               to = std::min(reached, event->LevelCount() - 1);
     ShowLevels(reached);
-    if (from == to && reached < event->LevelCount()) co_return;
+    if (from == to) co_return;
     isMoving = true;
     NodeOf(from).PlayCompletion();
     Engine::Current().sounds.Play("ui/sideMap_jump");

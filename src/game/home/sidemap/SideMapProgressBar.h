@@ -38,7 +38,7 @@ private:
 // The path of a side map's levels, page by page, and the player's pin on it.
 class SideMapProgressBar : public Component {
 public:
-    void Setup(Ref<SideMapEvent> shown);
+    void Setup(Ref<SideMapEvent> shown);  // without levels that are still to be won it shows nothing
     // The pin jumps to the level that the player has reached, and ends there at once if it stands there already.
     Routine MovePin();
     bool IsMoving() const { return isMoving; }

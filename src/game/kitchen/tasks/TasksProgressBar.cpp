@@ -34,7 +34,7 @@ void TasksProgressBar::ShowValues(const CustomizationTasksSetModel& set, const T
     for (SceneObject* old : std::vector(presents->Children())) old->Destroy();
     const int groups = int(set.SetGroups.size()), reached = set.GetCompletedGroups(completedTasks);
     const float width = presents->width;
-    for (int i = 1; i <= groups; ++i)
+    for (int i = 1; i < groups; ++i)  // between two groups
         (i <= reached ? reachedPresent : present).Create(*presents)->x = width * (float(i) / float(groups) - 0.5f);
 }
 

@@ -5,7 +5,10 @@
 
 void EventInGameCollectibleView::Initialise(const Parameters& parameters) {
     Priority = parameters.Priority;
-    if (spriteRenderer) spriteRenderer->picture = parameters.Sprite;
+    if (spriteRenderer) {
+        spriteRenderer->picture = parameters.Sprite;
+        spriteRenderer->SetEnabled(!parameters.Sprite.empty());
+    }
     if (text) text->text = parameters.Text;
 }
 

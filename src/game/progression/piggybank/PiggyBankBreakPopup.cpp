@@ -7,7 +7,9 @@
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/pages/IMenuPager.h"
 
-void PiggyBankBreakPopup::Setup(const Reward& heldBack) {
+void PiggyBankBreakPopup::Setup(const Reward& heldBack, bool wasFull) {
+    whole->picture = wasFull ? "piggy-bank-full" : "piggy-bank";
+    cracked->picture = wasFull ? "piggy-bank-full-cracked" : "piggy-bank-cracked";
     payouts = heldBack.items;
     int total = 0;
     for (const RewardPayout& payout : payouts) total += payout.quantity;
@@ -42,6 +44,8 @@ void PiggyBankBreakPopup::ReleaseCoins() {
 
 void PiggyBankBreakPopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
+    fields("whole", whole).Required();
+    fields("cracked", cracked).Required();
     fields("coins", coins).Required();
     fields("coinPayoutObject", coinPayoutObject).Required();
     fields("cooldownBetweenTaps", cooldownBetweenTaps);

@@ -8,9 +8,9 @@
 class PiggyBankBreakPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/PiggyBankBreakPopup";
-    void Setup(const Reward& heldBack);
+    void Setup(const Reward& heldBack, bool wasFull);
 
-    void InitWithSpoofData() override { Setup({.items = {{.name = "Coin", .quantity = 2400}}}); }
+    void InitWithSpoofData() override { Setup({.items = {{.name = "Coin", .quantity = 2400}}}, /*wasFull=*/true); }
     bool RequiresOverlay() const override { return false; }
     void Escape() override { Tap(); }
     void Destroyed() override { ReleaseCoins(); }
@@ -22,6 +22,7 @@ private:
     void FadePopup() { Close(false); }
     void ReleaseCoins();
 
+    Ref<Image> whole, cracked;
     Ref<Label> coins;
     Ref<SceneObject> coinPayoutObject;
     std::vector<RewardPayout> payouts;  // still held back

@@ -199,6 +199,7 @@ void PiggyBankEventController::OnItemRedeemed(const ShopItem& item) {
     if (item.specialType != SpecialShopItemType::ePiggy) return;
     if (!current) TryFetchCachedPiggyBankEvent();
     const PiggyBankTierData* tier = GetCurrentPiggyBankTier();
+    wasSoldFull = IsPiggyBankFull();
     if (tier && tier->productID == item.productID) AdvanceToNextTier();
 }
 

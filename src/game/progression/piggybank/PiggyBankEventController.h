@@ -48,7 +48,8 @@ public:
 
     // ---- Buying it ----
     std::optional<ShopItem> GetPiggyBankAsShopItem() const override;
-    void OnItemRedeemed(const ShopItem& item);  // paid out and about to be saved, once for each transaction
+    void OnItemRedeemed(const ShopItem& item);        // paid out and about to be saved, once for each transaction
+    bool WasSoldFull() const { return wasSoldFull; }  // the last one, which is still to be smashed
 
     // ---- Its popup ----
     std::optional<PiggyBankPopupMode> DuePopup() const;  // that should open by itself
@@ -88,7 +89,7 @@ private:
     OTAFolders artFolders{neighbours.downloads, "Piggy Bank Event", "Piggy Bank Event item"};
     std::optional<PiggyBankData> current;
     PiggyBankSkin skin;
-    bool wasForSale = false;
+    bool wasForSale = false, wasSoldFull = false;
     std::string shownLastChance;  // the id of the bank
     int earnedInPreviousLevel = 0, keptOfPreviousLevel = 0;
 };

@@ -1,5 +1,6 @@
 #include "RewardMultiplierTagView.h"
 
+#include "game/events/popups/EventPicture.h"
 #include "game/framework/text/LocalisationUtils.h"
 
 void RewardMultiplierTagView::Setup(int coins, const std::vector<Extra>& extras) {
@@ -7,7 +8,8 @@ void RewardMultiplierTagView::Setup(int coins, const std::vector<Extra>& extras)
     for (const auto& [picture, quantity] : extras) {
         Ref<RewardView> view = rewardTemplate.Create(*rewardContainer);
         view->Show("Coin", quantity);
-        view->icon->picture = picture;
+        view->icon->picture = "gift";
+        ShowEventPicture(*view->icon, picture);
     }
 }
 

@@ -21,6 +21,7 @@ void SpotlightPayout::Show(const ShopItemPayout& payout) {
     amount->Object().SetActive(!isTimed);
     amount->text = LocalisationUtils::GetLocalisedDouble(payout.quantity);
     durationRibbon->SetActive(isTimed);
+    infinitySymbol->SetActive(isTimed && payout.currency != ItemCurrencyId::InfiniteLives);  // a heart says it all
     duration->text =
         LocalizationManager::LocalizeTimeSpan(std::chrono::seconds(payout.quantity), TimeFormatType::SingleDigit);
 }
@@ -30,5 +31,6 @@ void SpotlightPayout::Describe(Fields& fields) {
     fields("amount", amount).Required();
     fields("durationRibbon", durationRibbon).Required();
     fields("duration", duration).Required();
+    fields("infinitySymbol", infinitySymbol).Required();
     fields("smallestHeap", smallestHeap);
 }

@@ -13,7 +13,7 @@ public:
     Ref<Label> amount;
 
 private:
-    Ref<SceneObject> durationRibbon;
+    Ref<SceneObject> durationRibbon, infinitySymbol;
     Ref<Label> duration;
     std::string smallestHeap;  // in a frame that is too large for lower ones
 };

@@ -7,7 +7,7 @@ struct ClanContest : ClanEventPhone<CompetitiveTeamEvent> {};
 struct ClanContestMembers : EventBench {};
 }
 
-TEST_F(ClanContest, PaysEachMemberForThePlaceOfHisClan) {
+TEST_F(ClanContest, RanksClansAndPaysNobodyWhoLeavesHisDuringTheResult) {
     Start("clan-contest");
     EXPECT_FALSE(Event()->CanAddCollectibles());
     JoinClan();
@@ -33,8 +33,13 @@ TEST_F(ClanContest, PaysEachMemberForThePlaceOfHisClan) {
     phone.Until("the final ranks", [&] { return contest->IsInState(EventStates::Ending); });
     EXPECT_EQ(contest->ClaimablePrizes(), std::vector<std::string>{"R1"});
     EXPECT_EQ(contest->Place(), 1);
-    contest->Finish();
+    phone.Until("the result", [] {
+        return CurrentScene().PopupManager->CurrentPopup().As<CompetitiveTeamEventMainPopup>() != nullptr;
+    });
+    const int coins = Project().Player->Inventory.GetQuantity("Coin");
+    Await(Clans().LeaveClan());
     phone.Until("the end", [&] { return !contest || contest->IsInState(EventStates::Terminated); });
+    EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), coins);
     phone.logged.Take();
 }
 

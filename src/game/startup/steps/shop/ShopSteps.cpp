@@ -4,6 +4,7 @@
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/progression/piggybank/PiggyBankBreakPopup.h"
+#include "game/progression/piggybank/PiggyBankEventController.h"
 #include "game/shop/catalogue/Shop.h"
 #include "game/shop/payouts/InAppPurchasePopup.h"
 #include "game/shop/purchases/IAPManager.h"
@@ -37,7 +38,8 @@ STARTUP_STEP(CreateGameIAPService) {
 static Ref<AbstractPopupController> CreatePayoutPopup(const GrantedPurchase& purchase) {
     if (purchase.item.specialType == SpecialShopItemType::ePiggy) {
         auto popup = LoadScreen<PiggyBankBreakPopup>(PiggyBankBreakPopup::PopupPath);
-        popup->Setup(purchase.heldBack);
+        auto bank = LevelServices::Current().metaGame->TryGetFeature<PiggyBankEventController>();
+        popup->Setup(purchase.heldBack, bank && bank->WasSoldFull());
         return popup;
     }
     auto popup = LoadScreen<InAppPurchasePopup>(InAppPurchasePopup::PopupPath);
