@@ -10,5 +10,8 @@ public:
     // there is none.
     virtual Task<bool> TryShowAd(std::string placement, std::string context = "") = 0;
 
+    // Of the last one: the player closed the question before it, so there was none for him to earn anything by.
+    bool wasDeclined = false;
+
     virtual std::string InterstitialSegmentId() const { return ""; }
 };

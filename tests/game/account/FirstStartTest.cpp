@@ -33,7 +33,7 @@ TEST(FirstStart, OnlineAnAdultIsAskedForThePartnersToo) {
     EXPECT_TRUE(run.ComesTo("MainMenuScene"));
     auto partners = ServiceManager::Get<ConsentManagementService>();
     EXPECT_TRUE(partners->IsConsentGiven("ironSource"));
-    EXPECT_FALSE(Project().GdprService->MayAskAboutTargetedAds()) << "that was the question";
+    EXPECT_TRUE(Project().GdprService->MayAskAboutTargetedAds()) << "his first ad asks that";
 
     auto mergeAge = [](int age) {  // from another device
         PlayerAgeGateModel model;

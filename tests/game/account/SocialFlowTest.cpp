@@ -202,6 +202,15 @@ TEST_F(SaveConflict, AGameThatBeganWithoutTheServerReconnectsOnceAndKeepsWhatWas
     phone.logged.Take();
 }
 
+TEST_F(SaveConflict, WhoIsLinkedIsNotToldToSaveHisProgressWithoutTheServer) {
+    server.Add({.route = "PUT /session", .times = 1000, .status = 503});
+    Phone phone(first, server);
+    phone.Touch("SettingsButton");
+    phone.Until("the popup", [] { return ObjectIdentifier::Find("SocialDisconnectButton") != nullptr; });
+    EXPECT_FALSE(ObjectIdentifier::Find("SocialConnectButton"));
+    phone.logged.Take();
+}
+
 TEST_F(SaveConflict, WhoeverSignsOutInTheSettingsKeepsHisSaveAndFreesTheAccount) {
     Phone phone(first, server);
     phone.Until("the login", [] { return SocialFlow::Current()->IsFacebookLinked(); });

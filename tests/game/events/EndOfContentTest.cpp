@@ -123,7 +123,7 @@ TEST_F(EndOfContentLeague, TellsReportedPlayersFromMutedOnesAndShowsTheTrophiesO
         TaskWrapperResult::Succeeded, {{.player = "/players/p1", .playerProfile = profile, .rankedScore = 25}}};
     EXPECT_EQ(ranked.Rows().at(0).name, "Reported name");
     OpenHome();
-    ranked.Rows().at(0).press();
+    ranked.Rows().at(0).actions.at(0).run();
     EXPECT_EQ(TextOf("PlayerProfilePopup trophyText"), "25");
 }
 

@@ -29,7 +29,7 @@ struct OtherServer : testing::Test, Tracked {
     }
     void TearDown() override {
         for (const std::string& line : Split(phone.logged.Take(), "\n"))
-            if (!line.contains("DLCService")) EXPECT_EQ(line, "");  // it has no packs
+            if (!line.contains("DLCService") && !line.contains("OTA file")) EXPECT_EQ(line, "");  // it has no packs
     }
     static std::string WithoutEvents(const std::string& folder) {
         std::filesystem::copy("server/content", folder, std::filesystem::copy_options::recursive);

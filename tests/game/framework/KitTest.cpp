@@ -187,6 +187,12 @@ TEST_F(Kit, ATooltipGoesWithTheNextRelease) {
     Get<Button>("tooltipSecond")->Press();
     EXPECT_EQ(done, "B");
     EXPECT_FALSE(tooltip->IsActive());
+
+    Get<RankView>("rank")->Show({.actions = {{"C", [&] { done += "C"; }}}});
+    Get<Button>("rank")->Press();
+    EXPECT_EQ(done, "B") << "a row of a leaderboard shows it first";
+    Get<Button>("tooltipFirst")->Press();
+    EXPECT_EQ(done, "BC");
 }
 
 TEST_F(Kit, ATooltipStandsOverItsRowOrBelowTheTopmostOne) {

@@ -77,6 +77,7 @@ TEST_F(TaskList, TheCashOfAWonLevelFliesToItsCounterAndThenTheBadgeCountsIt) {
     EXPECT_EQ(TextOf("kitchenCash totalCurrencyLabel"), "0");
     ASSERT_TRUE(WaitFor([this] { return TextOf("kitchenCash totalCurrencyLabel") == "1"; }));
     ASSERT_TRUE(WaitFor([this] { return Find("kitchenTasks counter")->IsActive(); }));
+    EXPECT_TRUE(Find("kitchenTasks tasksSparkles")->IsActive());
     EXPECT_EQ(TextOf("kitchenTasks number"), "1");
 }
 

@@ -38,6 +38,7 @@ TEST_F(PlayOnMessage, SpeaksOfWhatThisPlayerWouldLose) {
     streak.ForceState(2);
     EXPECT_EQ(chosen(), "Win Streak");
     streak.ForceState(0);
+    EXPECT_TRUE(messages.subjects.at("Win Streak")()) << "whether a streak is worth a message, the settings say";
     player.SetLevelToPlay(14);
     EXPECT_EQ(chosen(), "none");
 }

@@ -193,6 +193,13 @@ TEST_F(Adverts, AreOfferedByTheRulesOfTheirPlacement) {
 TEST_F(Adverts, BringTheMovesAndTheBoostsThatALevelPromises) {
     OpenLevel("Match/Data/Levels/Kitchen");
     Scene().ForceLevelLose();
+    ServiceManager::Get<ConsentManagementService>()->ChooseForAll(true);
+    Press("PlayOnAdButton");
+    ASSERT_TRUE(WaitFor([] { return Behaviour()->NumAdsConsentPopupShown == 1; }));
+    Wait(1);
+    PressBack();
+    Wait(1);
+    EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), 0) << "the player closed the question, and saw no ad";
     Press("PlayOnAdButton");
     ASSERT_TRUE(PageOpens());
     ASSERT_TRUE(WaitFor([&] { return Match().level.lossCondition.MovesRemaining() == 3 && !CurrentPopup(); }));

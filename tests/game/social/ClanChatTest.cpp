@@ -114,6 +114,20 @@ TEST_F(InClan, WhoAsksGetsLivesIntoHisInbox) {
 
 using ChatLog = RunningGame;
 
+TEST_F(ChatLog, ATapBesideTheFieldKeepsWhatWasWritten) {
+    OpenHome();
+    std::string kept;
+    Ref<ChatPreview> popup = CurrentScene().PopupManager->Open<ChatPreview>("Hello");
+    popup->TextKept.Add(this, [&](const std::string& text) { kept = text; });
+    Wait(1);
+    TouchAt(Find("inputMessage")->Bounds().Center());
+    Wait(0.5f);
+    ASSERT_TRUE(popup && !popup->IsClosing());
+    TouchAt(popup->Object().Bounds().Min() + Vec2{60, 60});
+    EXPECT_TRUE(WaitFor([&] { return !popup; }, 2));
+    EXPECT_EQ(kept, "Hello");
+}
+
 TEST_F(ChatLog, KeepsThePlacesOfItsLines) {
     OpenHome();
     auto sample = LoadScreen<ClanChatSample>("Prefabs/Debug/Samples/ClanChatSample");

@@ -16,6 +16,7 @@
 #include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
 #include "game/social/clans/popups/ClanTeamInfoPopup.h"
 #include "game/social/clans/popups/ClansErrorPopup.h"
+#include "game/social/profile/popups/PlayerProfilePopup.h"
 #include "game/startup/routine/InitializationController.h"
 #include "packages/profanityfilterservice/MuteService.h"
 #include "server/features/ClanGifts.h"
@@ -144,15 +145,37 @@ TEST_F(Clans, AreFoundedAndPaidOnceThoughTheAnswerIsLost) {
     phone->logged.Take();
 }
 
+TEST_F(Clans, TheirLeaderCanRemoveAMemberWhereTheClanIsShown) {
+    Start();
+    const ClanDataModel clan = OpenClan();
+    ASSERT_EQ(Await(Controller().JoinClan(clan, "")), ClanOutcome::Done);
+    server.With(
+        [&, me = Phone::Id()](World& world) { world.db.Run("UPDATE clans SET owner = ? WHERE id = ?", me, clan.id); });
+    Refresh();
+    const ClanMember* other = FindClanMember(Controller().CurrentClanMembers(), clan.owner);
+    ASSERT_TRUE(other);
+    const ServerPlayerProfile profile = other->Profile;
+    auto hasLeadersButtons = [] { return CurrentPopup()->Object().Find("leaderButtons")->IsActiveSelf(); };
+    PlayerProfilePopup::OpenForMember(profile);
+    phone->Until("the profile", [] { return bool(CurrentPopup().As<PlayerProfilePopup>()); });
+    EXPECT_TRUE(hasLeadersButtons());
+    CurrentPopup()->Close(true);
+    phone->Wait(0.1f);
+    PlayerProfilePopup::OpenFor(profile);
+    phone->Until("the profile", [] { return bool(CurrentPopup().As<PlayerProfilePopup>()); });
+    EXPECT_FALSE(hasLeadersButtons());
+}
+
 TEST(ClanRules, StayAsTheyAreWhenTheServerChangesOnlyOne) {
     TemporaryFolder device, content;
-    ASSERT_TRUE(UnencryptedFileSystem(content.path + "/settings")
-                    .SaveFile("qj.clan-settings-model.v2.json", R"({"Priority": 1, "unlockLevel": 3})"));
+    ASSERT_TRUE(
+        UnencryptedFileSystem(content.path + "/settings")
+            .SaveFile("qj.clan-settings-model.v2.json", R"({"Priority": 1, "unlockLevel": 3, "clanCreationCost": 0})"));
     TestServer server("", content.path);
     Phone phone(device, server);
     const ClanSettingsModel& rules = SocialServices::Current().clans->Settings();
     phone.Until("the server's rule", [&] { return rules.unlockLevel == 3; });
-    EXPECT_EQ(rules.clanCreationCost, 150);
+    EXPECT_EQ(rules.clanCreationCost, 0) << "founding is free";
     EXPECT_EQ(rules.clanRequestCheckCooldown, 30);
 }
 

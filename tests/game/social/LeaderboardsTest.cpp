@@ -13,6 +13,7 @@
 #include "game/social/leaderboards/PlayerScoresCache.h"
 #include "game/social/profile/PlayerProfileManager.h"
 #include "game/startup/routine/InitializationController.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
 #include "server/features/Players.h"
 
 namespace {
@@ -123,6 +124,19 @@ TEST_F(Boards, SayWhereNobodyIsThatThisIsNoFailure) {
     phone->Wait(0.1f);
     Press("regionTab");
     UntilState(ListView::State::Empty);
+}
+
+TEST_F(Boards, OfTeamsNeedAConnectionAlsoWhereTheyAreKnown) {
+    Start();
+    OpenPage();
+    Press("clansTab");
+    UntilState(ListView::State::Rows);
+    ServiceManager::Get<ConnectivityService>()->ConnectivityOverrideState =
+        ConnectivityOverrideStates::OverrideToUnconnected;
+    UntilState(ListView::State::Failed);
+    Press("playersTab");
+    UntilState(ListView::State::Rows);
+    phone->logged.Take();
 }
 
 TEST_F(Boards, FollowTheClanIntoItsRegion) {

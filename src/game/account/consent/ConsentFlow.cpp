@@ -24,7 +24,7 @@ Task<> ConsentFlow::Run() {
     Fire(GdprPopupShownSignal{});
     if (!surroundings.ages.HasUserProvidedAge()) co_await AskForAge();
     if (!MayAskForPartners()) co_return;
-    co_await AskForPartners();
+    co_await surroundings.partners.ShowNoticeIfNeededAsync();
     Fire(GenericEventSignal{"user_consent_popup_shown"});
 }
 
@@ -39,13 +39,6 @@ Task<> ConsentFlow::AskForAge() {
     popup->AgeGiven.Add(&surroundings.ages, &AgeGateService::SetAge);
     CurrentScene().PopupManager->Open(popup);
     co_await popup->WhenClosed();
-}
-
-// The notice speaks of ads that suit the player, so he is not asked for them once more before his first one.
-Task<> ConsentFlow::AskForPartners() {
-    const bool isOpen = surroundings.partners.ShouldConsentBeCollected();
-    co_await surroundings.partners.ShowNoticeIfNeededAsync();
-    if (isOpen && surroundings.gdpr.MayAskAboutTargetedAds()) surroundings.gdpr.SetTargetedAdsConsent(true);
 }
 
 bool ConsentFlow::MayAskForPartners() const {

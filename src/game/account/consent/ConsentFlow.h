@@ -23,7 +23,6 @@ public:
 private:
     Task<> AskForTerms();
     Task<> AskForAge();
-    Task<> AskForPartners();
     bool MayAskForPartners() const;
     const Surroundings surroundings;
 };

@@ -38,7 +38,7 @@ void MetaSettingsPopupView::Setup() {
 // The player may link an account, or sign out, in front of this popup.
 void MetaSettingsPopupView::Update(float) {
     const Ref<SocialFlow> flow = SocialFlow::Current();
-    const bool mayLink = flow && flow->MayPlayerLink(), isLinked = flow && flow->IsFacebookLinked();
+    const bool mayLink = flow && flow->MayPlayerLink(), isLinked = flow && flow->IsKnownToBeLinked();
     socialConnect->SetActive(mayLink && !isLinked);
     socialDisconnect->SetActive(mayLink && isLinked);
 }

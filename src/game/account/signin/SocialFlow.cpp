@@ -42,6 +42,12 @@ bool SocialFlow::IsFacebookLinked() const {
     return surroundings.gameManager.AuthenticatedAndOnline() && surroundings.facebook.IsLinked();
 }
 
+bool SocialFlow::IsKnownToBeLinked() const {
+    if (surroundings.gameManager.AuthenticatedAndOnline()) return IsFacebookLinked();
+    const AuthData& login = *surroundings.gameManager.persistentDataStore.Get<AuthData>();
+    return login.FacebookLinked || login.FacebookLimitedLinked;
+}
+
 SignalProperties SocialFlow::AnalyticsOf(const std::string& context) const {
     return {{"context", context},
             {"platform", fmt::format("{}", surroundings.facebook.SocialNetwork)},

@@ -36,7 +36,8 @@ public:
 
     bool MayPlayerLink() const { return surroundings.mayPlayerLink(); }
     bool CanShowSocialLogin() const;  // and is there a server?
-    bool IsFacebookLinked() const;
+    bool IsFacebookLinked() const;    // the server says so
+    bool IsKnownToBeLinked() const;   // without a server, as this device remembers it
 
 private:
     enum class Outcome { Linked, Switched, Cancelled, Failed, Unfinished };

@@ -141,7 +141,7 @@ std::vector<RankedRow> ClanEvent::MemberRows(const ClanMembers& members, std::ve
     const std::size_t ranked = scores.size();
     scores.insert(scores.end(), late.begin(), late.end());
     for (const ScoreModel& score : scores) {
-        RankedRow row{game.boardRows->Player(score)};
+        RankedRow row{EntryOf(score)};
         row.rank = rows.size() < ranked ? int(rows.size()) + 1 : -1;
         row.detail = row.scoreText = "";
         row.score = score.rankedScore;

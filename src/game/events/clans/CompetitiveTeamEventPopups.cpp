@@ -5,6 +5,10 @@
 #include "game/social/clans/popups/ClanTexts.h"
 #include "packages/profanityfilterservice/MuteService.h"
 
+static void ShowTeam(const std::string& clan) {
+    (void)SocialServices::Current().clanFlow->TryShowRemoteClanInfoPopup(clan, "CompetitiveTeamEventLeaderboard");
+}
+
 // ---- The ranks of the clans ----
 
 void CompetitiveTeamEventMainPopup::OnSetup() {
@@ -18,9 +22,10 @@ std::vector<RankedRow> CompetitiveTeamEventMainPopup::Rows() const {
     const auto& clans = contest->league.ClansLeaderboardRanksData.scores;
     std::vector<RankedRow> rows = contest->Rows();
     for (std::size_t i = 0; i < rows.size(); ++i)
-        rows[i].press = [contest, id = clans[i].clan] {
-            if (contest) (void)contest->ShowMembersOf(id);
-        };
+        rows[i].actions = {{"Heading[Tab_Team]", [id = clans[i].clan] { ShowTeam(id); }},
+                           {"Info[Clans_MemberCount]", [contest, id = clans[i].clan] {
+                                if (contest) (void)contest->ShowMembersOf(id);
+                            }}};
     return rows;
 }
 
@@ -83,9 +88,7 @@ void CompetitiveTeamEventContributorsPopup::ShowMembers() {
     if (event) ranks->Show(event->MemberRows(members, scores));
 }
 
-void CompetitiveTeamEventContributorsPopup::OnTeamInfoPressed() {
-    (void)SocialServices::Current().clanFlow->TryShowRemoteClanInfoPopup(clanId, "CompetitiveTeamEventLeaderboard");
-}
+void CompetitiveTeamEventContributorsPopup::OnTeamInfoPressed() { ShowTeam(clanId); }
 
 void CompetitiveTeamEventContributorsPopup::Describe(Fields& fields) {
     PopupOf::Describe(fields);

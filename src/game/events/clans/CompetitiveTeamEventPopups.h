@@ -2,7 +2,7 @@
 #include "CompetitiveTeamEvent.h"
 #include "game/events/leagues/RankedEventPopup.h"
 
-// The ranks of the clans.  A press on one shows its members.
+// The ranks of the clans.  A press on one offers the clan and its members.
 class CompetitiveTeamEventMainPopup : public RankedEventPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/CompetitiveTeamEventMainPopup";

@@ -8,7 +8,6 @@
 #include "game/framework/Refs.h"
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/menu/AdPlacements.h"
-#include "game/social/clans/popups/ClanTexts.h"
 #include "game/social/leaderboards/BoardRows.h"
 #include "game/social/profile/popups/PlayerProfilePopup.h"
 
@@ -109,9 +108,9 @@ void EndOfContentGMCEvent::OpenFor(const std::string& context) {
 
 RankView::Entry EndOfContentGMCEvent::EntryOf(const ScoreModel& score) const {
     RankView::Entry entry = RankedEvent::EntryOf(score);
-    const ServerPlayerProfile player = BoardRows::ProfileOf(score);
-    if (!entry.isOwn) entry.name = ShownNameOrReason(player);
-    entry.press = [player, trophies = score.rankedScore] { PlayerProfilePopup::OpenFor(player, trophies); };
+    entry.actions.front().run = [player = BoardRows::ProfileOf(score), trophies = score.rankedScore] {
+        PlayerProfilePopup::OpenFor(player, trophies);
+    };
     return entry;
 }
 

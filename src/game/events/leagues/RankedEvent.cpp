@@ -6,7 +6,9 @@
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
+#include "game/social/clans/popups/ClanTexts.h"
 #include "game/social/leaderboards/BoardRows.h"
+#include "game/social/profile/popups/PlayerProfilePopup.h"
 
 // A goal for a place is met once the places are final, and never before.
 RankedEvent::RankedEvent(EventService& service, const EventSurroundings& game)
@@ -22,7 +24,13 @@ RankedEvent::RankedEvent(EventService& service, const EventSurroundings& game)
 
 bool RankedEvent::HasRows() const { return Leaderboard->LeaderboardRanksData.Result == TaskWrapperResult::Succeeded; }
 
-RankView::Entry RankedEvent::EntryOf(const ScoreModel& score) const { return game.boardRows->Player(score); }
+RankView::Entry RankedEvent::EntryOf(const ScoreModel& score) const {
+    RankView::Entry entry = game.boardRows->Player(score);
+    const ServerPlayerProfile player = BoardRows::ProfileOf(score);
+    if (!entry.isOwn) entry.name = ShownNameOrReason(player);
+    entry.actions = {{"Prompt[Chat_Profile]", [player] { PlayerProfilePopup::OpenForMember(player); }}};
+    return entry;
+}
 
 std::vector<RankedRow> RankedEvent::Rows() const {
     std::vector<RankedRow> rows;

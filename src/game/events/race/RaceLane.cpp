@@ -40,7 +40,7 @@ void CompetitiveRaceLeaderboardEntry::Setup(const CompetitiveRaceEvent& event, c
     race = &event;
     userName->text = row.name;
     clanName->text = row.detail;
-    showProfile = row.press;
+    actions = row.actions;
     avatar->Show(row.face, row.level);
     const bool isOwn = racer.IsLocalPlayer;
     ShowEventPicture(*backgroundImage,
@@ -83,10 +83,11 @@ bool CompetitiveRaceLeaderboardEntry::GoTo(const Racer& racer) {
     return true;
 }
 
-// A profile would hide those who still run.
+// The bubble would hide those who still run.
 void CompetitiveRaceLeaderboardEntry::OnEntryPressed() {
     const auto lanes = Object().Parent()->GetAll<CompetitiveRaceLeaderboardEntry>();
-    if (showProfile && std::ranges::none_of(lanes, [](const auto& lane) { return lane->isRunning; })) showProfile();
+    const bool isAnyRunning = std::ranges::any_of(lanes, [](const auto& lane) { return lane->isRunning; });
+    if (!isAnyRunning && !actions.empty()) ActionTooltip::Offer(Object(), actions);
 }
 
 void CompetitiveRaceLeaderboardEntry::StartDonkeyMoving() {

@@ -66,6 +66,6 @@ private:
     float position = 0, destination = 0;  // on the track, from 0 to 1
     int goal = 1, score = 0, rank = 0, lastSeenRank = 0;
     bool isRunning = false, isMoving = false;  // he also runs while he gets his new number
-    std::function<void()> showProfile;
+    std::vector<ActionTooltip::Action> actions;
     Ref<const CompetitiveRaceEvent> race;
 };

@@ -65,4 +65,5 @@ public:
 
 private:
     void OnSetup() override;
+    void Report() override {}
 };

@@ -5,7 +5,6 @@
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/framework/slideshow/SlideshowDots.h"
 #include "game/framework/time/TimerLabel.h"
-#include "game/framework/widgets/ActionTooltip.h"
 #include "game/framework/widgets/GoalBar.h"
 #include "game/framework/widgets/ListView.h"
 #include "game/framework/widgets/LongList.h"
@@ -30,7 +29,6 @@ public:
         fields("cakes", cakes).Required();
         fields("countdown", countdown).Required();
         fields("ranks", ranks).Required();
-        fields("tooltip", tooltip).Required();
         fields.Operation("Reload", &KitRanksSample::Reload);
     }
 
@@ -46,8 +44,8 @@ private:
     }
     void ShowRanks() {
         static const RankView::Entry entries[] = {
-            {1, "Saffron", "", "face-fox", 64, 9840},
-            {2, "Bao", "", "face-panda", 58, 9315},
+            {1, "Saffron", "Hot Pots", "face-fox", 64, 9840},
+            {2, "Bao", "The Rolling Pins", "face-panda", 58, 9315},
             {3, "Pickle", "", "face-frog", 61, 8870},
             {4, "Clementine", "Pancake Pals", "face-rabbit", 55, 8420, 2},
             {5, "Big Honey", "The Rolling Pins", "face-bear", 49, 8105, -1},
@@ -62,11 +60,9 @@ private:
         auto own = std::ranges::find(others, true, &RankView::Entry::isOwn);
         ranks->Show<RankView>(
             int(others.size()),
-            [=, this](RankView& row, int index) {
+            [=](RankView& row, int index) {
                 RankView::Entry entry = others[std::size_t(index)];
-                entry.press = [=, this, place = Ref(&row)] {
-                    tooltip->Show(place->Object(), {{"Prompt[Clans_Join]", [] {}}, {"Prompt[Claim]", [] {}}});
-                };
+                entry.actions = {{"Prompt[Clans_Join]", [] {}}, {"Prompt[Claim]", [] {}}};
                 row.Show(entry);
             },
             int(own - others.begin()));
@@ -77,7 +73,6 @@ private:
     std::vector<Ref<RankView>> cakes;
     Ref<TimerLabel> countdown;
     Ref<LongList> ranks;
-    Ref<ActionTooltip> tooltip;
 };
 
 class KitTrackSample : public AbstractPopupController {

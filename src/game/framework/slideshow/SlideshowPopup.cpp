@@ -1,5 +1,7 @@
 #include "SlideshowPopup.h"
 
+#include "engine/Engine.h"
+
 static constexpr auto pageChange = "Change";
 
 void SlideshowPopup::ShowPages(const Pages& shown) {
@@ -10,7 +12,6 @@ void SlideshowPopup::ShowPages(const Pages& shown) {
         dots.back()->Setup(i);
         dots.back()->ButtonPressed.Add(this, &SlideshowPopup::GoTo);
     }
-    swipeArea->touched.Add(this, [this] { secondsSinceTouch = 0; });
     swipeArea->swiped.Add(this, &SlideshowPopup::Swipe);
     nextPage = pages.first < pages.count ? pages.first : 0;
     ChangePage();
@@ -18,7 +19,9 @@ void SlideshowPopup::ShowPages(const Pages& shown) {
 
 void SlideshowPopup::Update(float seconds) {
     if (slides->IsPlaying(pageChange) || pages.count < 2) return;
-    secondsSinceTouch += seconds;
+    const auto& touches = Engine::Current().input.touches;
+    const bool isTouched = std::ranges::count(touches, TouchPhase::Began, &Touch::phase) > 0;
+    secondsSinceTouch = isTouched ? 0 : secondsSinceTouch + seconds;
     if (secondsSinceTouch < pages.secondsAfterTouch) return;
     secondsShown += seconds;
     if (secondsShown >= pages.secondsEach) Swipe(1);

@@ -1,16 +1,12 @@
 #pragma once
 #include "engine/Touches.h"
 
-// Tells of touches on its rectangle, and of swipes sideways.
+// Tells of swipes sideways on its rectangle.
 class SwipeArea : public TouchTarget {
 public:
-    Event<> touched;
     Event<int> swiped;  // 1: the finger moved left, to the next page; -1: back
 
-    void TouchBegan(Vec2 point) override {
-        startX = point.x;
-        touched.Raise();
-    }
+    void TouchBegan(Vec2 point) override { startX = point.x; }
     void TouchEnded(Vec2 point) override {
         if (std::abs(point.x - startX) > swipeSensitivity) swiped.Raise(point.x < startX ? 1 : -1);
     }

@@ -25,6 +25,13 @@ void ActionTooltip::Show(const SceneObject& row, std::vector<Action> newActions)
     Object().SetPosition({place.Center().x, isBelow ? place.Min().y : place.Max().y});
 }
 
+void ActionTooltip::Offer(const SceneObject& row, std::vector<Action> actions) {
+    for (const SceneObject* above = row.Parent(); above; above = above->Parent())
+        for (const SceneObject* child : above->Children())
+            if (auto tooltip = child->Get<ActionTooltip>()) return tooltip->Show(row, std::move(actions));
+    actions.at(0).run();
+}
+
 void ActionTooltip::Run(std::size_t index) {
     const std::function<void()> run = index < actions.size() ? actions[index].run : nullptr;
     Hide();

@@ -10,6 +10,8 @@ public:
         std::function<void()> run;
     };
     void Show(const SceneObject& row, std::vector<Action> actions);
+    // In the nearest bubble above that row in its screen.  Where there is none, the first action runs at once.
+    static void Offer(const SceneObject& row, std::vector<Action> actions);
     void Hide() { Object().SetActive(false); }
 
     void Created() override;

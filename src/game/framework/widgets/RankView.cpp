@@ -9,7 +9,8 @@ static const char* RankCard(const RankView::Entry& entry) {
 }
 
 void RankView::Created() {
-    if (auto button = Object().Get<Button>()) button->click.Add(this, [this] { press(); });
+    if (auto button = Object().Get<Button>())
+        button->click.Add(this, [this] { ActionTooltip::Offer(Object(), actions); });
 }
 
 static const char* PictureOfChange(const RankView::Entry& entry) {
@@ -19,8 +20,8 @@ static const char* PictureOfChange(const RankView::Entry& entry) {
 }
 
 void RankView::Show(const Entry& entry) {
-    press = entry.press;
-    if (auto button = Object().Get<Button>()) button->SetEnabled(press != nullptr);
+    actions = entry.actions;
+    if (auto button = Object().Get<Button>()) button->SetEnabled(!actions.empty());
     constexpr int highest = 9999;
     number->text = entry.rank <= 0        ? "-"
                    : entry.rank > highest ? fmt::format("{}+", highest)

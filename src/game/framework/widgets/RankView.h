@@ -1,4 +1,5 @@
 #pragma once
+#include "ActionTooltip.h"
 #include "AvatarView.h"
 
 // One place of a leaderboard: the component of Frames/RankRow and of each cake in Frames/RankCakes.
@@ -12,10 +13,10 @@ public:
         std::int64_t score = 0;
         std::optional<int> change = {};  // places gained; negative when lost
         bool isOwn = false, isNew = false;
-        std::string scoreText = {};  // in place of the number; already localised
-        std::function<void()> press = {};
-        std::optional<bool> isLeader = {};  // of a clan: wears a crown
-        int trophies = 0;                   // beside the score
+        std::string scoreText = {};                       // in place of the number; already localised
+        std::vector<ActionTooltip::Action> actions = {};  // for who presses it
+        std::optional<bool> isLeader = {};                // of a clan: wears a crown
+        int trophies = 0;                                 // beside the score
     };
 
     void Show(const Entry& entry);
@@ -23,11 +24,11 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    std::function<void()> press;
+    std::vector<ActionTooltip::Action> actions;
     Ref<AvatarView> avatar;
     Ref<Label> number, name, score;
-    Ref<Label> detail;  // a cake has neither of these two
-    Ref<Image> card;
+    Ref<Label> detail;  // an event's table has none
+    Ref<Image> card;    // a cake has none
     Ref<Label> change;
     Ref<Image> arrow;
     Ref<SceneObject> trophies;  // only the leaderboards' page has these

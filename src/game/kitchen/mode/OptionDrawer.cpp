@@ -121,7 +121,8 @@ void OptionDrawer::OpenForTheme(KitchenCustomizationController& newKitchen, cons
         AddItem(
             option,
             kitchen->KitchenCustomizationData.GetCategorySoByCategory(data.CustomizationCategory)->CategoryDisplayName);
-        if (option.OptionState != Locked) SelectCustomizationOption(data);
+        const bool isThereAlready = kitchen->SelectedOption(data.CustomizationCategory) == option.OptionID;
+        if (option.OptionState != Locked && !isThereAlready) SelectCustomizationOption(data);
     }
     Refresh();
     StartRoutine(SnapWhenLaidOut(0));

@@ -16,13 +16,14 @@ void CustomizationTasksBadge::Started() {
 
 void CustomizationTasksBadge::SetBadgeValue(int value, bool animate) {
     waiting.Stop();
+    sparkles->SetActive(false);
     animator->SetBool("NewTaskAvailable", false);
     if (!kitchen->inScene.WaitForAnimation)
         ShowValue(value, false);
     else if (animate)
         waiting = StartRoutine(ShowLater(value));
     else
-        counter->SetActive(false);
+        for (auto& part : {counter, glow}) part->SetActive(false);
 }
 
 Routine CustomizationTasksBadge::ShowLater(int value) {
@@ -32,7 +33,8 @@ Routine CustomizationTasksBadge::ShowLater(int value) {
 }
 
 void CustomizationTasksBadge::ShowValue(int value, bool isNew) {
-    counter->SetActive(value > 0);
+    for (auto& part : {counter, glow}) part->SetActive(value > 0);
+    sparkles->SetActive(isNew && value > 0);
     number->text = std::to_string(value);
     const bool isFirstHourOver = HomeServices::Current().RefreshFTUEState() == FTUEState::eFTUEFinished;
     animator->SetBool("NewTaskAvailable", value > 0 && isFirstHourOver);
@@ -46,6 +48,8 @@ void CustomizationTasksBadge::OnOpenTaskButtonPressed() {
 
 void CustomizationTasksBadge::Describe(Fields& fields) {
     fields("counter", counter).Required();
+    fields("tasksGlow", glow).Required();
+    fields("tasksSparkles", sparkles).Required();
     fields("number", number).Required();
     fields("animator", animator).Required();
     fields.Operation("OnOpenTaskButtonPressed", &CustomizationTasksBadge::OnOpenTaskButtonPressed).Required();

@@ -16,7 +16,8 @@ private:
     void ShowValue(int value, bool isNew);
 
     Ref<KitchenCustomizationController> kitchen;
-    Ref<SceneObject> counter;
+    Ref<SceneObject> counter, glow;
+    Ref<SceneObject> sparkles;  // over tasks that have just come within reach
     Ref<Label> number;
     Ref<Animator> animator;
     Routine waiting;

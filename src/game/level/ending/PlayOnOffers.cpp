@@ -66,8 +66,7 @@ void PlayOnOffers::TryShowLevelEndPopup() {
     showOffer = offerPanelPresenter && offerPanelPresenter->PanelState() == OfferPanelState::Shown;
     if (!IsWorthAWarning()) return TryShowContextualPlayOnPopup();
     auto view = LoadScreen<YouWillLosePopupView>(YouWillLosePopupView::PopupPath);
-    view->Setup({playOnEntry, adPlayOnEntry, showOffer, &match.level.account}, !services.HasInfiniteLives(),
-                IsNearlyWon());
+    view->Setup({playOnEntry, adPlayOnEntry, showOffer, &match.level.account}, !services.HasInfiniteLives());
     view->OnIntroFinished.Add(this, &PlayOnOffers::HandOfferPanelOver);
     view->OnNonPurchaseCallback.Add(this, &PlayOnOffers::TryShowContextualPlayOnPopup);
     Sell(*view, {"LevelEndPopup", "are_you_sure_out_of_coins", "AreYouSure"});

@@ -2,7 +2,6 @@
 
 #include "PlayOnBoostView.h"
 #include "game/menu/topmenu/CurrencyView.h"
-#include "game/settings/models/UISettingsModel.h"
 
 void OutOfMovesPopupView::OnAwake() {
     coinBalance->OnPressed.Add(this, [this] {
@@ -15,8 +14,6 @@ void OutOfMovesPopupView::Setup(const Offer& newOffer) {
     SetOffer(newOffer);
     if (offer.showOffer) MakeRoomForOfferPanel();
     services.RequestAdIfAvailable(AdPlacements::RetryWithBoost, services.levels.LevelFileName());
-    coinBalance->Object().Parent()->SetActive(
-        services.remoteSettings.GetDataModelCopy<UISettingsModel>().coinBalanceHighlightActive);
     if (offer.adPlayOnEntry && offer.account) offer.account->PlayOnAdOffered = true;
 
     std::size_t boosts = offer.playOnEntry.value().boosts.size();
@@ -44,6 +41,5 @@ void OutOfMovesPopupView::InitWithSpoofData() {
 void OutOfMovesPopupView::Describe(Fields& fields) {
     PlayOnPopup::Describe(fields);
     fields("playOnBoostViews", playOnBoostViews).Required();
-    fields("coinBalance", coinBalance).Required();
     fields("offerPanelSpacerRows", offerPanelSpacerRows);
 }

@@ -1,7 +1,6 @@
 #pragma once
 #include "PlayOnPopup.h"
 
-class CurrencyView;
 class PlayOnBoostView;
 
 // The moves have run out: the first offer.
@@ -20,6 +19,5 @@ private:
     void MakeRoomForOfferPanel();
 
     std::vector<Ref<PlayOnBoostView>> playOnBoostViews;  // for no boost, for one ...
-    Ref<CurrencyView> coinBalance;
     std::vector<Ref<SceneObject>> offerPanelSpacerRows;
 };

@@ -5,11 +5,15 @@
 #include "engine/Widgets.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/text/LocalisationUtils.h"
+#include "game/menu/topmenu/CurrencyView.h"
+#include "game/settings/models/UISettingsModel.h"
 
 void PlayOnPopup::SetOffer(const Offer& newOffer) {
     offer = newOffer;
     DressForLevel(Object(), *this);
     offerPanelRoot->SetActive(offer.showOffer);
+    coinBalance->Object().SetActive(
+        LevelServices::Current().remoteSettings.GetDataModelCopy<UISettingsModel>().coinBalanceHighlightActive);
     playOnAdButton->SetActive(offer.adPlayOnEntry.has_value());
     if (offer.adPlayOnEntry)
         playOnAdButtonText->LocaliseWithKey(playOnAdButtonLocKey, {offer.adPlayOnEntry->extraMoves});
@@ -58,6 +62,7 @@ Task<> PlayOnPopup::WatchAd() {
     bool isSeen = co_await WatchAdIfPossible(AdPlacements::PlayOn);
     if (!self || IsClosing()) co_return;
     isWatchingAd = false;
+    if (MenuServices::Current().ads->wasDeclined) co_return;
     if (isSeen && offer.account) offer.account->PlayOnAdWatched = true;
     OnPurchaseCallback.Raise(*offer.adPlayOnEntry, true);
 }
@@ -66,7 +71,7 @@ void PlayOnPopup::LookAtBoard(bool looks) {
     if (IsClosing() || std::exchange(showingBoard, looks) == looks) return;
     ResetTrigger(looks ? "HideBoard" : "ShowBoard");
     TriggerAnimation(looks ? "ShowBoard" : "HideBoard");
-    if (balance) balance->SetActive(!looks);  // it lies over the moves
+    balance->SetActive(!looks);  // it lies over the moves
     if (looks)
         manager->ShowBoard();
     else
@@ -83,7 +88,8 @@ void PlayOnPopup::Describe(Fields& fields) {
     fields("playOnAdButtonText", playOnAdButtonText).Required();
     fields("playOnAdButtonLocKey", playOnAdButtonLocKey);
     fields("offerPanelRoot", offerPanelRoot).Required();
-    fields("balance", balance);
+    fields("balance", balance).Required();
+    fields("coinBalance", coinBalance).Required();
     fields("rewardsToShowOnLoss", rewardsToShowOnLoss);
     fields.Operation("PurchaseButtonCallback", &PlayOnPopup::PurchaseButtonCallback).Required();
     fields.Operation("CloseButtonCallback", &PlayOnPopup::CloseButtonCallback).Required();

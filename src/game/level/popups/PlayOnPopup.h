@@ -3,6 +3,7 @@
 #include "game/level/LevelServices.h"
 #include "game/menu/DifficultyTheme.h"
 
+class CurrencyView;
 class Label;
 
 // Base of the popups that offer to play on, for coins or for watching an ad.  The player may look at the board behind
@@ -32,6 +33,7 @@ protected:
     virtual void CloseButtonCallback();
     Offer offer;
     std::string costButtonLocKey;
+    Ref<CurrencyView> coinBalance;  // the player's coins, if the settings want them there
 
 private:
     void WatchAdButtonPressed();
@@ -41,7 +43,7 @@ private:
     void LookAtBoard(bool looks);
 
     Ref<SceneObject> playOnAdButton, offerPanelRoot;
-    Ref<SceneObject> balance;  // the player's coins, if the popup shows them
+    Ref<SceneObject> balance;  // what `coinBalance` stands in
     Ref<Label> playOnText, costButtonText, playOnAdButtonText;
     std::string playOnAdButtonLocKey;
     AcceptedIcons rewardsToShowOnLoss = {WinLossRewardIconFlag::All};

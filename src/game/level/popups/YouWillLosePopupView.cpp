@@ -9,12 +9,11 @@ void YouWillLosePopupState::Describe(Fields& fields) {
     fields("objectsToTurnOff", objectsToTurnOff);
 }
 
-void YouWillLosePopupView::Setup(const Offer& newOffer, bool costsLife, bool isNearlyWon) {
+void YouWillLosePopupView::Setup(const Offer& newOffer, bool costsLife) {
     SetOffer(newOffer);
     quitLevelButtonText->text = costsLife ? quitLevelButtonRegularLoc : quitLevelButtonInfiniteLivesLoc;
     bool hasItemsToLose = LevelServices::Current().metaGame && LevelServices::Current().metaGame->HasItemsToLose();
-    auto withOffer = isNearlyWon ? nearlyWonState : runOutOfMovesState;
-    auto state = offer.playOnEntry ? withOffer : hasItemsToLose ? youWillLosePopupState : areYouSurePopupState;
+    auto state = offer.playOnEntry ? runOutOfMovesState : hasItemsToLose ? youWillLosePopupState : areYouSurePopupState;
     titleText->text = state->titleTextLocKey;
     for (auto& object : state->objectsToTurnOn) object->SetActive(true);
     for (auto& object : state->objectsToTurnOff) object->SetActive(false);
@@ -61,7 +60,6 @@ void YouWillLosePopupView::Describe(Fields& fields) {
     fields("youWillLosePopupState", youWillLosePopupState).Required();
     fields("areYouSurePopupState", areYouSurePopupState).Required();
     fields("runOutOfMovesState", runOutOfMovesState).Required();
-    fields("nearlyWonState", nearlyWonState).Required();
     fields("itemsToLose", itemsToLose).Required();
     fields("bigPanelItemToLoseGroupRoots", bigPanelItemToLoseGroupRoots).Required();
     fields.Operation("QuitLevel", &YouWillLosePopupView::QuitLevel).Required();

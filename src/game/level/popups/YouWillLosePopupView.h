@@ -16,7 +16,7 @@ public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/YouWillLosePopup";
     Event<> OnQuitLevelCallback;  // of a level that still runs
 
-    void Setup(const Offer& offer, bool costsLife, bool isNearlyWon = false);
+    void Setup(const Offer& offer, bool costsLife);
     void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
 
@@ -26,7 +26,7 @@ private:
 
     Ref<Label> titleText, messageText, quitLevelButtonText;
     std::string quitLevelButtonRegularLoc, quitLevelButtonInfiniteLivesLoc;
-    Ref<YouWillLosePopupState> youWillLosePopupState, areYouSurePopupState, runOutOfMovesState, nearlyWonState;
+    Ref<YouWillLosePopupState> youWillLosePopupState, areYouSurePopupState, runOutOfMovesState;
     Ref<SceneObject> itemsToLose;
     std::vector<Ref<RewardRow>> bigPanelItemToLoseGroupRoots;
 };

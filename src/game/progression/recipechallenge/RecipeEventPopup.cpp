@@ -44,7 +44,7 @@ void RecipeEventPopup::Setup(const std::string& openedFrom) {
 
 void RecipeEventPopup::ShowDish() {
     title->text = recipe->ShortenedRecipeNameKey();
-    exclusiveTag->SetActive(MainMenu().FeaturedDishController->IsExclusiveDishId(dishId) && !newTag->IsActiveSelf());
+    exclusiveTag->SetActive(MainMenu().FeaturedDishController->IsExclusiveDishId(dishId));
     coveredDish->Object().SetActive(!ServeDish(*recipe, RecipeContextFlags::RecipeEventPopup, *dishPlace));
     prize->picture = event->PrizeFor(*recipe);
     stars = event->GetStarsForDish(dishId), goal = event->GetStarsMaxCountForDish(dishId);

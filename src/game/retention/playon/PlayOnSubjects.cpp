@@ -1,6 +1,7 @@
 #include "PlayOnSubjects.h"
 
 #include "HotStreakContent.h"
+#include "game/events/QJEventServiceHelper.h"
 #include "game/events/hotstreak/HotStreakEvent.h"
 #include "game/events/popups/EventPopup.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
@@ -10,7 +11,6 @@
 
 PlayOnMessages::Subject PlayOnSubjects::WinStreak(const WinStreakEventController& streak) {
     return [&streak]() -> PlayOnMessages::Fill {
-        if (streak.GetState() < 1) return nullptr;
         return [&streak](SceneObject& content) {
             content.GetInChildren<WinStreakBoostUI>()->Setup(streak.BoostData(), streak.GetState());
         };
@@ -19,9 +19,9 @@ PlayOnMessages::Subject PlayOnSubjects::WinStreak(const WinStreakEventController
 
 PlayOnMessages::Subject PlayOnSubjects::HotStreak(const EventService& events) {
     return [&]() -> PlayOnMessages::Fill {
-        auto event = events.GetEarliestEventByType<HotStreakEvent>();
-        if (!event || !event->IsActive() || event->Tier() < 1) return nullptr;
-        return [event](SceneObject& content) { content.Get<HotStreakContent>()->Setup(*event); };
+        const auto streaks = QJEventServiceHelper::Of<HotStreakEvent>(QJEventServiceHelper::GetAvailableEvents(events));
+        if (streaks.empty()) return nullptr;
+        return [event = streaks.front()](SceneObject& content) { content.Get<HotStreakContent>()->Setup(*event); };
     };
 }
 

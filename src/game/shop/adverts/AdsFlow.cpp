@@ -29,7 +29,7 @@ void AdsFlow::RequestAd(const std::string& placement, const std::string& context
 
 Task<bool> AdsFlow::TryShowAd(std::string placement, std::string context) {
     if (std::exchange(isBusy, true)) co_return false;
-    bool isWatched = false;
+    bool isWatched = wasDeclined = false;
     try {
         isWatched = co_await FindAndShowAd(placement, context);
     } catch (...) { LogError(std::current_exception(), "an ad"); }
@@ -54,7 +54,7 @@ Task<bool> AdsFlow::FindAndShowAd(std::string placement, std::string context) {
         TellThatOneIsOver(placement, context, /*isWatched=*/true);
         co_return true;
     }
-    if (!co_await with.askPermission(placement)) co_return false;
+    if ((wasDeclined = !co_await with.askPermission(placement))) co_return false;
     if (CanExecuteAdShow(placement) || co_await WaitForAd(placement, context))
         co_return co_await ExecuteAdShow(placement, context);
     TellThatNoneIsShown(placement, context, AdFailure::PlacementUnavailable);

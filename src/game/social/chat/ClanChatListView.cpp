@@ -68,7 +68,7 @@ void ClanChatListView::LateUpdate(float seconds) {
 void ClanChatListView::OnEntryPressed(ClanChatEntry& line) {
     const ChatEntry entry = line.Entry();
     std::vector<ActionTooltip::Action> actions = {
-        {"Prompt[Chat_Profile]", [entry] { PlayerProfilePopup::OpenFor(entry.author); }}};
+        {"Prompt[Chat_Profile]", [entry] { PlayerProfilePopup::OpenForMember(entry.author); }}};
     if (entry.type == ChatEntryType::eChat && !entry.isOwn)
         actions.push_back({"Prompt[Report]", [entry] { ConfirmReportPopup::OpenForMessage(entry); }});
     tooltip->Show(line.Object(), actions);

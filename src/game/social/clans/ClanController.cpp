@@ -19,29 +19,12 @@ static constexpr auto coin = "Coin";
 static constexpr int clansOfSearch = 10, rememberedJoinDates = 3;
 static constexpr float secondsMorePerFailure = 5;
 
-// A served block replaces the shipped one whole, so a rule that it does not name is 0.
-static ClanSettingsModel WithoutGaps(ClanSettingsModel rules) {
-    static constexpr std::pair<int ClanSettingsModel::*, int> usual[] = {
-        {&ClanSettingsModel::requestLivesCooldown, 4 * 60 * 60},
-        {&ClanSettingsModel::maxRequestLivesContributors, 5},
-        {&ClanSettingsModel::fallbackServerValueMaxSizeOfClan, 50},
-        {&ClanSettingsModel::fallbackServerValueMaxNumDaysAwayAllowedForLeader, 30},
-        {&ClanSettingsModel::clanCreationCost, 150},
-        {&ClanSettingsModel::clanRequestCheckCooldown, 30},
-        {&ClanSettingsModel::recommendedClansCacheTimeout, 300},
-        {&ClanSettingsModel::chatMaxItems, 150},
-        {&ClanSettingsModel::clanRequestGiftCooldown, 60}};
-    for (const auto& [rule, value] : usual)
-        if (rules.*rule <= 0) rules.*rule = value;
-    return rules;
-}
-
 ClanController::ClanController(Surroundings surroundings)
     : s(std::move(surroundings)),
       founding(s.stores.RegisterDeviceStorage<FoundingDataStore>()),
       joining(s.stores.RegisterDeviceStorage<JoiningDataStore>()),
       leaving(s.stores.RegisterDeviceStorage<LeavingDataStore>()) {
-    auto readRules = [this] { rules = WithoutGaps(s.settings.GetDataModelCopy<ClanSettingsModel>()); };
+    auto readRules = [this] { rules = s.settings.GetDataModelCopy<ClanSettingsModel>(); };
     readRules();
     s.settings.OnRemoteSettingsUpdated.Add(this, readRules);
     s.player.Models.OnNewDataModelsSet.Add(this, &ClanController::OnSaveLoaded);

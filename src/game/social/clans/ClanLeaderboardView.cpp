@@ -19,7 +19,7 @@ static RankView::Entry EntryOf(const ClanMember& member, int rank) {
             .isOwn = member.IsLocalPlayer,
             .scoreText =
                 LocalisationUtils::GetLocalisedTextFromKey("Heading[LevelNumber]", {std::max(profile.levelsPlayed, 1)}),
-            .press = [member] { PlayerProfilePopup::OpenFor(member.Profile); },
+            .actions = {{"Prompt[Chat_Profile]", [member] { PlayerProfilePopup::OpenForMember(member.Profile); }}},
             .isLeader = member.IsClanOwner};
 }
 

@@ -3,5 +3,5 @@
 
 class LongList;
 
-// Fills a list with the members of a clan, best first.  A press on one shows him.
+// Fills a list with the members of a clan, best first.  A press on one offers his profile.
 void ShowClanMembers(LongList& list, const ClanMembers& members);

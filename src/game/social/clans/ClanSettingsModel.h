@@ -2,16 +2,17 @@
 #include "game/settings/models/RequireRange.h"
 #include "packages/RemoteSettingsService/GameSettingsDataModel.h"
 
-// Cooldowns and time-outs are in seconds.
+// Cooldowns and time-outs are in seconds.  A served block replaces the shipped one whole: what it does not name is as
+// usual.
 struct ClanSettingsModel : GameSettingsDataModel {
     static constexpr auto key = "qj.clan-settings-model.v2";
     int unlockLevel = 0;
-    int requestLivesCooldown = 0, maxRequestLivesContributors = 0;
-    int fallbackServerValueMaxSizeOfClan = 0, fallbackServerValueMaxNumDaysAwayAllowedForLeader = 0;
-    int clanCreationCost = 0;  // in coins
-    int clanRequestCheckCooldown = 0, recommendedClansCacheTimeout = 0;
-    int chatMaxItems = 0;
-    int clanRequestGiftCooldown = 0;
+    int requestLivesCooldown = 4 * 60 * 60, maxRequestLivesContributors = 5;
+    int fallbackServerValueMaxSizeOfClan = 50, fallbackServerValueMaxNumDaysAwayAllowedForLeader = 30;
+    int clanCreationCost = 150;  // in coins
+    int clanRequestCheckCooldown = 30, recommendedClansCacheTimeout = 300;
+    int chatMaxItems = 150;
+    int clanRequestGiftCooldown = 60;
 
     void OnPostDeserialisation() override { RequireRange("clanCreationCost", clanCreationCost, 0); }
     void Describe(Fields& fields) override {

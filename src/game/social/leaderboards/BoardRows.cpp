@@ -31,7 +31,8 @@ RankView::Entry BoardRows::Player(const ScoreModel& score) const {
     entry.isOwn = score.currentPlayer;
     entry.scoreText = LevelText(score.PublicScore("game_level").value_or(score.rankedScore));
     entry.trophies = score.PublicScore("trophies").value_or(0);
-    if (people.showPlayer) entry.press = [show = people.showPlayer, other] { show(other); };
+    if (people.showPlayer)
+        entry.actions = {{"Prompt[Chat_Profile]", [show = people.showPlayer, other] { show(other); }}};
     if (entry.isOwn) {  // a change of his own is seen at once
         entry.name = profile.GetPlayerName();
         entry.face = profile.GetPlayerIcon();
@@ -52,6 +53,7 @@ RankView::Entry BoardRows::Clan(const ClanRankScoreModel& score) const {
     entry.face = people.pictureOfBadge(isOwn ? clan.Current()->badge : score.image);
     entry.score = score.score;
     entry.isOwn = isOwn;
-    if (people.showClan) entry.press = [show = people.showClan, id = score.clan] { show(id); };
+    if (people.showClan)
+        entry.actions = {{"Heading[Tab_Team]", [show = people.showClan, id = score.clan] { show(id); }}};
     return entry;
 }

@@ -12,6 +12,7 @@
 #include "game/save/Player.h"
 #include "game/social/OwnClan.h"
 #include "game/social/profile/PlayerProfileManager.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
 
 void LeaderboardTab::Setup(Surroundings surroundings) {
     s.emplace(std::move(surroundings));
@@ -64,9 +65,11 @@ void LeaderboardTab::OnClanChanged() {
     if (showsClans && showsLocal && s->clans.RegionCode() != regionCode) OnKindChanged(1);
 }
 
-// An attempt that is made while it is offline does not show until it succeeds.
+// The teams' boards need a connection even where they are known.  An attempt that is made while the page is offline
+// does not show until it succeeds.
 LeaderboardTab::View LeaderboardTab::NextView() const {
-    if (ShownKind().SeasonOf(showsLocal).isKnown) return View::Board;
+    const bool mayShow = !showsClans || s->connectivity.ConnectionStatus();
+    if (mayShow && ShownKind().SeasonOf(showsLocal).isKnown) return View::Board;
     const bool isUpdating = ShownKind().UpdatingLeaderboards();
     return s->isConnecting() || (isUpdating && view != View::Offline) ? View::Loading : View::Offline;
 }

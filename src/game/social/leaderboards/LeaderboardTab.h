@@ -3,6 +3,7 @@
 #include "game/menu/pages/ScrollableTab.h"
 
 class ClanLeaderboardService;
+class ConnectivityService;
 class ListView;
 class LongList;
 class MetaRegionsConfig;
@@ -25,6 +26,7 @@ public:
         const MetaRegionsConfig& regions;
         BoardPeople& people;
         Player& player;
+        const ConnectivityService& connectivity;
         std::function<bool()> isConnecting;  // the login is still under way
         std::function<void()> reconnect;
     };

@@ -170,6 +170,15 @@ TEST_F(Furnishing, OnlyWhatIsConfirmedIsSaved) {
     EXPECT_EQ(Looks(Slot::Sink), sink);
     EXPECT_EQ(Looks(Slot::Stove), stove) << "a locked look is no choice";
     EXPECT_EQ(kitchen->GetOptionModel("Coastal_Stove")->OptionState, CustomizationOptionState::Locked);
+
+    mode->ShowKitchenTheme("Coastal", false);
+    std::string tried, applied;
+    for (auto& each : mode->Object().GetAll<CustomizationOptionItem>()) {
+        if (each->Object().Find("selectedMark")->IsActive()) tried += each->Option().OptionID + " ";
+        if (each->Object().Find("appliedMark")->IsActive()) applied += each->Option().OptionID + " ";
+    }
+    EXPECT_EQ(tried, "Coastal_Sink ");
+    EXPECT_EQ(applied, "Coastal_Window ") << "what is there already is not tried again";
 }
 
 TEST_F(Furnishing, TheGiftForTheFirstPurchaseIsShownInItsDrawerAndWaitingPopupsAfterwards) {

@@ -70,6 +70,10 @@ TEST_F(Products, ASlideshowGoesOnByItselfUnlessItIsTouched) {
     Swipe(Find("swipeArea")->Position(), {200, 0});
     Wait(1);
     EXPECT_EQ(item(), "A");
+    Wait(2);
+    TouchAt(Find("dotHolder")->Children().at(2)->Position());
+    Wait(4);
+    EXPECT_EQ(item(), "C") << "so does a tap on a dot";
     EXPECT_FALSE(manager.IsAnyUnseen(manager.CurrentPlacements()));
     PressBack();
     EXPECT_TRUE(WaitFor([&] { return !popup; }));

@@ -22,7 +22,7 @@ void RecipePanelController::Setup(const Recipe* recipe, const RecipeContextTrans
     dishImage->picture = recipe->PictureOfDish();
     ShowMedal(masteryBeforeAnimations);
     newTag->SetActive(recipes.IsRecipeNew(recipe->recipeNumber));
-    exclusiveTag->SetActive(featured.IsExclusiveDishId(dishId) && !newTag->IsActiveSelf());
+    exclusiveTag->SetActive(featured.IsExclusiveDishId(dishId));
     if (timeLeft) {
         timeLeft->Object().Parent()->SetActive(true);
         timeLeft->SetupTimer([&featured] { return std::chrono::seconds(featured.GetTimeUntilNextDish()); },

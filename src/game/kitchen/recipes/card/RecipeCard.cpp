@@ -15,8 +15,8 @@ namespace {
 // on where the one before has ended.
 class CardLayout {
 public:
-    CardLayout(const RecipeCard& card, float scale) : card(card), scale(scale), typesetter(card.language) {}
-    bool FillFirstPage();  // true: all has found its place there
+    explicit CardLayout(const RecipeCard& card) : card(card), typesetter(card.language) {}
+    void FillFirstPage();
     void AddFurtherPages();
     void AddFooters();
     const std::list<CardPage>& Pages() const { return pages; }
@@ -33,9 +33,6 @@ private:
     CardText Wrap(const std::string& text, float size, float width) const {  // lines are one point higher than letters
         return typesetter.Wrap(text, CardTypesetter::Regular, size, size + 1, width);
     }
-    CardText WrapScaled(const std::string& text, float size, float width) const {
-        return Wrap(text, size * scale, width);
-    }
     bool IsComplete() const { return ingredientsDone == ingredients.size() && groupsDone == card.texts.method.size(); }
     CardPage& AddPage(float nameX);
     void AddDish(CardPage& page);
@@ -44,7 +41,6 @@ private:
     Items IngredientItems() const;
 
     const RecipeCard& card;
-    const float scale;  // of the ingredients and the method
     const CardTypesetter typesetter;
     std::list<CardPage> pages;
     Items ingredients;
@@ -57,9 +53,7 @@ CardPage& CardLayout::AddPage(float nameX) {
     constexpr float scallop = 12;  // as on the kitchen's awning
     for (float x = 0; x < CardPage::Width; x += scallop)
         page.Fill({x, 80 - scallop / 2, scallop, scallop}, headerBanner, scallop / 2);
-    constexpr float oneLine = 36;
-    CardText name = typesetter.Wrap(card.texts.name, CardTypesetter::Header, 32, oneLine, 300);
-    if (name.Height() > oneLine) name = typesetter.Wrap(card.texts.name, CardTypesetter::Header, 20, 22, 300);
+    const CardText name = typesetter.Wrap(card.texts.name, CardTypesetter::Header, 20, 22, 300);
     page.Write(name, nameX, 39 - name.Height() / 2, alternateColor, CardPage::Align::Center);
     return page;
 }
@@ -75,24 +69,23 @@ void CardLayout::AddDish(CardPage& page) {
                    {frame.x + (frame.width - size.x) / 2, frame.y + (frame.height - size.y) / 2, size.x, size.y});
     }
     page.Fill({0, 299, 250, 36}, regularBanner);
-    page.Write(Wrap(card.texts.yield, 12, 210), 32, 300, mainColor);
-    page.Write(Wrap(card.ingredientsHeading, 14, 210), 32, 315, alternateColor);
+    page.Write(Wrap(card.texts.yield, 12, 224), 32, 300, mainColor);
+    page.Write(Wrap(card.ingredientsHeading, 14, 224), 32, 313, alternateColor);
 }
 
 CardLayout::Items CardLayout::IngredientItems() const {
     Items items;
     for (const RecipeTexts::Group& group : card.texts.ingredients) {
         float gap = items.empty() ? 0 : 3;
-        if (!group.heading.empty())
-            items.push_back({WrapScaled(group.heading, 12, 214), true, std::exchange(gap, 0.0f)});
+        if (!group.heading.empty()) items.push_back({Wrap(group.heading, 12, 214), true, std::exchange(gap, 0.0f)});
         for (const RecipeTexts::Line& line : group.lines)
-            items.push_back({WrapScaled(line.text, 10, 214), false, std::exchange(gap, 0.0f)});
+            items.push_back({Wrap(line.text, 10, 214), false, std::exchange(gap, 0.0f)});
     }
     return items;
 }
 
 void CardLayout::AddIngredients(CardPage& page, float row, float mostHeight) {
-    const float roomForLine = 10 * scale + 1;  // a heading does not stand alone at the bottom
+    constexpr float roomForLine = 11;  // a heading does not stand alone at the bottom
     float height = 0;
     std::size_t end = ingredientsDone;
     for (; end < ingredients.size(); ++end) {
@@ -102,8 +95,8 @@ void CardLayout::AddIngredients(CardPage& page, float row, float mostHeight) {
         height = bottom;
     }
     if (end == ingredientsDone) return;
-    page.Fill({28, row, 222, height + 4}, regularBanner, 6);
-    page.ingredientsBottom = row + height + 4;
+    page.Fill({28, row, 222, height}, regularBanner, 6);
+    page.ingredientsBottom = row + height;
     for (; ingredientsDone < end; ++ingredientsDone) {
         const Item& item = ingredients[ingredientsDone];
         page.Write(item.text, 32, row += item.gap, item.isHeading ? alternateColor : mainColor);
@@ -117,26 +110,26 @@ void CardLayout::AddMethod(CardPage& page) {
     float row = 86;
     auto isBesideIngredients = [&] { return row < page.ingredientsBottom; };
     auto headingX = [&] { return isBesideIngredients() ? 288.0f : 32.0f; };
-    page.Write(Wrap(card.methodHeading, 14, 300), headingX(), row, black);
+    page.Write(Wrap(card.methodHeading, 14, 324), headingX(), row, black);
     row = 106;
     for (; groupsDone < card.texts.method.size(); ++groupsDone, stepsDone = 0) {
         const RecipeTexts::Group& group = card.texts.method[groupsDone];
         if (stepsDone == 0 && row >= CardPage::Height - 100) return;
         if (stepsDone == 0 && !group.heading.empty()) {
-            page.Write(WrapScaled(group.heading, 12, 300), headingX(), row, black);
-            row += 12 * scale + 1;
+            page.Write(Wrap(group.heading, 12, 324), headingX(), row, black);
+            row += 13;
         }
         for (; stepsDone < group.lines.size(); ++stepsDone) {
             const RecipeTexts::Line& step = group.lines[stepsDone];
             const float x = isBesideIngredients() ? 303 : 47;
-            const CardText text = WrapScaled(step.text, 10, isBesideIngredients() ? 269 : 533);
+            const CardText text = Wrap(step.text, 10, isBesideIngredients() ? 269 : 533);
             // A step that is higher than a whole page is cut, or it would come back on each page.
             if (row + text.Height() > lastRow && row > 106) return;
             const bool isNumber = std::ranges::all_of(step.label, [](unsigned char c) { return std::isdigit(c); });
-            page.Write(WrapScaled(isNumber ? step.label + " -" : step.label, 12, 40), x - 42, row - 1, black,
+            page.Write(Wrap(isNumber ? step.label + " -" : step.label, 12, 40), x - 42, row - 2, black,
                        CardPage::Align::End);
             page.Write(text, x, row, black);
-            row += text.Height() + 6 * scale;
+            row += text.Height() + 6;
         }
     }
 }
@@ -150,18 +143,17 @@ void CardLayout::AddFooters() {
             page.Place(card.badges[i], {badgeX[i], CardPage::Height - 54, 109, 32});
         CardText footer = Wrap(card.footer, 13, 240);
         page.Write(footer, 30, CardPage::Height - 38 - footer.Height() / 2, alternateColor);
-        page.Write(Wrap(fmt::format("{}/{}", ++number, pages.size()), 10, 88), CardPage::Width - 100,
+        page.Write(Wrap(fmt::format("Page {}/{}", ++number, pages.size()), 10, 88), CardPage::Width - 100,
                    CardPage::Height - 16, mainColor);
     }
 }
 
-bool CardLayout::FillFirstPage() {
+void CardLayout::FillFirstPage() {
     ingredients = IngredientItems();
     CardPage& first = AddPage(282);
     AddDish(first);
     AddIngredients(first, 345, CardPage::Height - 405);
     AddMethod(first);
-    return IsComplete();
 }
 
 void CardLayout::AddFurtherPages() {
@@ -183,14 +175,11 @@ static cairo_status_t AppendBytes(void* file, const unsigned char* bytes, unsign
 }
 
 std::string RecipeCard::Draw(const std::function<void(float)>& progress) const {
-    std::optional<CardLayout> layout;
-    for (float scale : {1.6f, 1.4f, 1.2f, 1.0f}) {  // the largest letters with which one page is enough
-        layout.emplace(*this, scale);
-        if (layout->FillFirstPage()) break;
-    }
+    CardLayout layout(*this);
+    layout.FillFirstPage();
     progress(0.5f);
-    layout->AddFurtherPages();
-    layout->AddFooters();
+    layout.AddFurtherPages();
+    layout.AddFooters();
     progress(0.75f);
 
     std::string file;
@@ -200,7 +189,7 @@ std::string RecipeCard::Draw(const std::function<void(float)>& progress) const {
     cairo_pdf_surface_set_metadata(surface.get(), CAIRO_PDF_METADATA_TITLE, texts.name.c_str());
     cairo_pdf_surface_set_metadata(surface.get(), CAIRO_PDF_METADATA_AUTHOR, author.c_str());
     std::shared_ptr<cairo_t> target(cairo_create(surface.get()), cairo_destroy);
-    for (const CardPage& page : layout->Pages()) page.Draw(target.get());
+    for (const CardPage& page : layout.Pages()) page.Draw(target.get());
     cairo_surface_finish(surface.get());
     if (auto status = cairo_surface_status(surface.get())) throw std::runtime_error(cairo_status_to_string(status));
     progress(0.95f);

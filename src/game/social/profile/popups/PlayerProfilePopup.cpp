@@ -17,15 +17,22 @@ Ref<PlayerProfilePopup> PlayerProfilePopup::CreateOwn() {
     return popup;
 }
 
-void PlayerProfilePopup::OpenFor(const ServerPlayerProfile& profile, std::optional<int> trophies) {
+Ref<PlayerProfilePopup> PlayerProfilePopup::Open(const ServerPlayerProfile& profile, bool isMember) {
     const bool isOwn = profile.gmId == SocialServices::Current().profile->Profile().gmId;
     Ref<PlayerProfilePopup> popup = isOwn ? CreateOwn() : LoadScreen<PlayerProfilePopup>(PopupPath);
-    if (!isOwn) popup->SetProfile(profile);
-    if (trophies) popup->trophyText->text = LocalisationUtils::GetLocalisedDouble(*trophies);
+    if (!isOwn) popup->SetProfile(profile, isMember);
     CurrentScene().PopupManager->OpenInPlaceOfCurrent(popup);
+    return popup;
 }
 
-void PlayerProfilePopup::InitWithSpoofData() { SetProfile(SampleMember()); }
+void PlayerProfilePopup::OpenFor(const ServerPlayerProfile& profile, std::optional<int> trophies) {
+    Ref<PlayerProfilePopup> popup = Open(profile, /*isMember=*/false);
+    if (trophies) popup->trophyText->text = LocalisationUtils::GetLocalisedDouble(*trophies);
+}
+
+void PlayerProfilePopup::OpenForMember(const ServerPlayerProfile& profile) { Open(profile, /*isMember=*/true); }
+
+void PlayerProfilePopup::InitWithSpoofData() { SetProfile(SampleMember(), /*isMember=*/true); }
 
 void PlayerProfilePopup::ShowAsOwn(bool isOwn) {
     for (const Ref<SceneObject>& object : {ownName, editFace, ownButtons}) object->SetActive(isOwn);
@@ -47,13 +54,13 @@ void PlayerProfilePopup::SetupLocal() {
     ShowFacts();
 }
 
-void PlayerProfilePopup::SetProfile(const ServerPlayerProfile& profile) {
+void PlayerProfilePopup::SetProfile(const ServerPlayerProfile& profile, bool isMember) {
     const SocialServices& social = SocialServices::Current();
     shown = profile;
     title->text = "Heading[PlayerInfo_Info]";
     ShowAsOwn(false);
     const bool isInOwnClan = FindClanMember(social.clans->CurrentClanMembers(), shown.gmId) != nullptr;
-    leaderButtons->SetActive(isInOwnClan && social.clans->IsLocalPlayerOwnerOfCurrentClan());
+    leaderButtons->SetActive(isMember && isInOwnClan && social.clans->IsLocalPlayerOwnerOfCurrentClan());
     report->Object().SetActive(social.reportPlayer != nullptr);
     muted->SetIsOn(social.mutes->IsPlayerMuted(shown.gmId));
     profileFace->Show(social.profile->PictureOf(shown.icon), shown.level);

@@ -11,6 +11,7 @@
 #include "game/social/profile/PlayerProfileManager.h"
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/Startup.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/gamemanager/GameManagerService.h"
 
 STARTUP_STEP(CreatePlayerLeaderboardService) {
@@ -83,6 +84,7 @@ STARTUP_STEP(AddLeaderboardsPage) {
                                                  .regions = startup.Get<MetaRegionsConfig>(),
                                                  .people = startup.Make<BoardPeople>(),
                                                  .player = *Project().Player,
+                                                 .connectivity = startup.Get<ConnectivityService>(),
                                                  .isConnecting = IsLoginUnderWay,
                                                  .reconnect = HomeServices::Current().reconnect};
     HomeServices::Current().pages.Set(TabIconType::Leaderboards,
