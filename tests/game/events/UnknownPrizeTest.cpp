@@ -44,7 +44,7 @@ TEST_F(UnknownPrizes, HoldUpNothingThatComesAfterThem) {
         {.State = CompetitiveRaceState::Won, .RankWhenRaceWon = 1}};
     for (int i = 0; i < 3; ++i) events.UpdateEvents();
 
-    EXPECT_EQ(chain.CurrentOffer(), &chain.Offers()[1]);
+    EXPECT_EQ(chain.CurrentOffer()->RewardId, "R2");
     EXPECT_FALSE(race.HasUnclaimedRewards()) << "the next race begins";
     track.SubmitObjectiveProgress(55);
     EXPECT_EQ(track.PayCompletedTiers().size(), 2u) << "an item, and something for an advert";

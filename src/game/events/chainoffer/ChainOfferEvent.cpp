@@ -113,7 +113,7 @@ static std::optional<ChainOfferEventOfferType> StringToOfferType(const std::stri
 }
 
 // An offer's place stands in its goal: "collectable-item" "=" 3 is the third.  Places without an offer are left out,
-// and so are offers of a type that only a later version knows.
+// and so are those that only a later version can sell or pay.
 void ChainOfferEvent::OnDataUpdated() {
     if (!Items.TryGetCollectedItemValue(CollectibleId)) throw DataError("it lists no collectable-item to count with");
     std::map<int, ChainOfferData> byPlace;
@@ -127,7 +127,7 @@ void ChainOfferEvent::OnDataUpdated() {
             continue;
         }
         const auto type = StringToOfferType(reward.additionalUnlockCriteria);
-        if (!type) continue;
+        if (!type || !Progress.CanPay(reward)) continue;
         byPlace[place] = {.RewardId = reward.Id,
                           .OfferType = *type,
                           .Rewards = PayoutsOf(reward.credits),
@@ -194,10 +194,8 @@ void ChainOfferEvent::TakeFreeOffer(const std::string& rewardId) {
         Pay(rewardId, offer->Rewards, RewardType::eChainOfferEvent, [&] { NoteTaken(*offer); });
 }
 
-// Nor does the chain stop at what only a later build can pay.
 void ChainOfferEvent::TakeUpClaims() {
-    while (CurrentOffer()
-           && (IsPaidElsewhere(CurrentOffer()->RewardId) || !game.payouts->CanPayAnyOf(CurrentOffer()->Rewards)))
+    while (CurrentOffer() && IsPaidElsewhere(CurrentOffer()->RewardId))
         if (!Items.CollectItemById(CollectibleId, 1)) return;
 }
 

@@ -147,7 +147,7 @@ void PlayersDevice::WinLevel(int number) {
         hub.LevelEntered(GameProgressionMode::Standard);
         hub.LevelWon(GameProgressionMode::Standard);
         for (const Ref<LiveEvent>& event : Events().GetEventsInStateCategory(EventStateCategory::Active))
-            event.As<SharedEvent>()->SubmitObjectiveProgress(number % 20);
+            event.As<SharedEvent>()->SubmitObjectiveProgress(number / 5);
     });
 }
 

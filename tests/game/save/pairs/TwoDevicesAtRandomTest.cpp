@@ -104,7 +104,7 @@ public:
         ++run;
         for (Device* device : {&phone, &tablet}) Ask(*device, "offer events", run);
         Ask(phone, "earns coins", 5000);
-        for (int level = 0; level < 10; ++level) Ask(phone, "wins a level", 19, 0);  // so that he can buy much
+        Ask(phone, "wins a level", 1000);  // so that he can buy much
         if (const std::string trouble = ComeToAgree(); !trouble.empty()) return "at the beginning: " + trouble;
         book = sight;
         book.erase(PlayersDevice::tiers);
@@ -170,9 +170,10 @@ private:
         for (int round = 0; round < 4; ++round)
             for (Device* device : {&phone, &tablet}) {
                 device->isOffline = false;
-                if (!Ask(*device, "synchronise")) return fmt::format("the {} can't send all that it has", device->name);
+                if (!Ask(*device, "synchronise", 0, 0))
+                    return fmt::format("the {} can't send all that it has", device->name);
                 other = std::exchange(sight, {});
-                FromJson(Ask(*device, "look"), sight);
+                FromJson(Ask(*device, "look", 0, 0), sight);
                 isInStep = round > 0 && sight == other;
                 if (isInStep) return "";
             }
