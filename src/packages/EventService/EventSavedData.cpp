@@ -117,6 +117,7 @@ void EventSavedData::NoteChanges(const std::string& by, std::int64_t now) {
 static std::string AmountOf(const std::string& record, const std::string& member) { return record + "." + member; }
 
 void EventSavedData::Note(Entry& entry, const std::string& by, std::int64_t now) {
+    if (!entry.stored.is_null()) return;  // it can't be read: nobody has spent what it lacks
     const MergedRecord record(*entry.record);
     Json latest = Json::array();
     for (int place = 0; place < record.Size(); ++place) {
@@ -208,6 +209,17 @@ Json EventSavedData::Serialise() const {
 
 // ---- Two devices ----
 
+static Json WithNewItems(Json unshown, const EventShares& before, const EventShares& now) {
+    const std::string items = AmountOf(SavedDataCollectedItems::Name, "CollectedItems.");
+    for (const auto& [amount, byDevice] : now.Collected) {
+        const std::int64_t more = now.SumOf(amount) - before.SumOf(amount);
+        if (!amount.starts_with(items) || more < 1) continue;
+        const std::string item = amount.substr(items.size());
+        unshown[item] = std::min<std::int64_t>(unshown.value(item, 0) + more, INT_MAX);
+    }
+    return unshown;
+}
+
 void EventSavedData::Merge(const Json& stored) {
     EventSavedData other(stored);
     for (Entry& theirs : other.entries) {
@@ -229,20 +241,15 @@ void EventSavedData::Merge(const Json& stored) {
             return std::pair(found == of.LastChanges.end() ? 0 : found->second, PrintJson(entry.latest));
         };
         Unite(own, theirs, lastChange(other.shares, theirs) > lastChange(before, own));
+        own.stored = nullptr;
     }
     for (Entry& entry : entries) {
         if (!entry.record) continue;
         MergedRecord record(*entry.record);
         for (int place = 0; place < record.Size(); ++place) {
             if (record[place].end) record.Set(place, Without(record.Get(place), record.Get(record[place].end)));
-            if (record[place].kind != MergedRecord::Unshown) continue;
-            Json unshown = record.Get(place);
-            const std::string items = AmountOf(SavedDataCollectedItems::Name, "CollectedItems.");
-            for (const auto& [amount, byDevice] : shares.Collected)
-                if (const std::int64_t more = shares.SumOf(amount) - before.SumOf(amount);
-                    amount.starts_with(items) && more > 0)
-                    unshown[amount.substr(items.size())] = unshown.value(amount.substr(items.size()), 0) + more;
-            record.Set(place, unshown);
+            if (record[place].kind == MergedRecord::Unshown)
+                record.Set(place, WithNewItems(record.Get(place), before, shares));
         }
         entry.latest = nullptr;  // nobody has changed it here
         Note(entry, /*by=*/"", 0);
