@@ -65,7 +65,7 @@ void LauncherSceneController::SetLogoShown(bool isShown) {
     for (Ref<LogoArt> art : {logoArt, SeasonalLogoArt})
         if (art) art->Logo->SetActive(isShown && !error);
     loadingAnimation->SetActive(isShown && !error);
-    TurnRays(isShown && !error);
+    TurnRays(isShown);
 }
 
 void LauncherSceneController::FadeUI(bool fadeIn) {
@@ -75,9 +75,10 @@ void LauncherSceneController::FadeUI(bool fadeIn) {
     TurnRays(fadeIn);
 }
 
-// Below a popup the rays stand still: they fill the screen, so each turn would paint all of it anew.
+// Below a popup and the error screen the rays stand still: they fill the screen, so each turn would paint all of it
+// anew.
 void LauncherSceneController::TurnRays(bool areTurning) {
-    if (Ref<Animator> rays = Object().Get<Animator>()) rays->speed = areTurning ? 1 : 0;
+    if (Ref<Animator> rays = Object().Get<Animator>()) rays->speed = areTurning && !error ? 1 : 0;
 }
 
 // A transition also completes when its scene could not be loaded.  The error screen must stay then.
