@@ -13,6 +13,7 @@ TEST_F(LeaderboardPages, SendScoresAndFetchAnyBoard) {
     OpenPage("Leaderboards");
     Click("Players of the world");
     EXPECT_TRUE(ComesToShow("\n<color=green>1 - ")) << Texts();
+    EXPECT_TRUE(Texts().contains(" - 77</color>\n")) << Texts();
     Type("Address", "https://api.brevlin.test/nowhere");
     Click("Its players");
     EXPECT_TRUE(ComesToShow("Failed: 404"));
