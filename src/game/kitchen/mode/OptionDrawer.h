@@ -7,9 +7,9 @@ class IMenuPager;
 class KitchenCustomizationController;
 class KitchenCustomizationItem;
 
-// The drawer with the looks of one slot, or with those of a whole set, of which all are tried at once that the kitchen
-// does not have yet.  A look that the
-// player taps shows in the kitchen; nothing is saved until it is confirmed, and what is not confirmed is taken back.
+// The drawer with the looks of one slot, or with those of a whole set: then all are tried at once that the kitchen does
+// not have yet.  A look that the player taps shows in the kitchen; nothing is saved until it is confirmed, and what is
+// not confirmed is taken back.
 class OptionDrawer : public Component {
 public:
     using Category = KitchenCustomizationCategoriesEnum;

@@ -26,7 +26,6 @@ private:
         CardText text;
         bool isHeading = false;
         float gap = 0;  // before it
-        std::string label = {};
     };
     using Items = std::vector<Item>;
 
