@@ -77,7 +77,6 @@ TEST_F(CollectShops, SendWhoeverHasTooFewStickersIntoALevel) {
     EXPECT_EQ(shop.NumberOfPurchasedItems(), 0);
 }
 
-// As if the game had been killed between the payment and the save.
 TEST_F(CollectShops, FillTheRingOfTheirMedallionWithEachPurchase) {
     OpenIdleHome();
     shop.ChangeCurrency(1000);
@@ -87,6 +86,7 @@ TEST_F(CollectShops, FillTheRingOfTheirMedallionWithEachPurchase) {
     EXPECT_TRUE(WaitFor([&] { return !ring->Animating() && ring->FillAmount() > 0.1f; }));
 }
 
+// As if the game had been killed between the payment and the save.
 TEST_F(CollectShops, PayNothingTwice) {
     OpenIdleHome();
     shop.ChangeCurrency(1000);
