@@ -53,6 +53,14 @@ TEST_F(Races, AreLostWhenThreeOthersHaveArrived) {
     EXPECT_FALSE(Ranks(7, 300).contains("b "));
 }
 
+TEST_F(Races, SayThatALevelHasEarnedNothingWhileNoneIsRun) {
+    auto& event = Offer<CompetitiveRaceEvent>("race");
+    LevelAccountData level;
+    LevelReport report = {level, level.Earned};
+    event.AddToLevelReport(report);
+    EXPECT_EQ(level.Earned.at("comp_race_event_trophies"), 0);
+}
+
 TEST_F(Races, PayEachPlaceOnceAndGoOn) {
     auto& event = Offer<CompetitiveRaceEvent>("race");
     event.Leaderboard->LeaderboardRanksData = {TaskWrapperResult::Succeeded, board};

@@ -554,8 +554,9 @@ void BingoEvent::Save(const char* reason) {
 }
 
 void BingoEvent::AddToLevelReport(LevelReport& report) const {
-    if (IsEarning())
-        report.Add("bingo_tokens_earned", MultiplyEventCurrencyIfNeeded(service, EventType(), GetCurrencyOnLevelWon()));
+    if (!IsEventStarted() || !IsActive()) return;
+    const int tickets = IsEarning() ? GetCurrencyOnLevelWon() : 0;
+    report.Add("bingo_tokens_earned", MultiplyEventCurrencyIfNeeded(service, EventType(), tickets));
 }
 
 void BingoEvent::AddUserProperties(Json& properties) const {

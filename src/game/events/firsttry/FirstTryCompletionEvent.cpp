@@ -214,8 +214,8 @@ void FirstTryCompletionEvent::GetPotentialCollectables(WinLoseItems& items, cons
 // ---- What is told of it ----
 
 void FirstTryCompletionEvent::AddToLevelReport(LevelReport& report) const {
-    if (Category() != EventStateCategory::Active || !CountsNow()) return;
-    const int points = report.level.IsOnSideMap() ? 0 : PointsOfThisLevel();
+    if (!IsEventStarted() || !IsActive()) return;
+    const int points = CountsNow() ? PointsOfThisLevel() : 0;
     report.Add("first_try_event_trophies", MultiplyEventCurrencyIfNeeded(service, EventType(), points));
 }
 

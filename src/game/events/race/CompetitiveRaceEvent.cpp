@@ -409,8 +409,8 @@ void CompetitiveRaceEvent::GetPotentialCollectables(WinLoseItems& items, const A
 // ---- What is told of it ----
 
 void CompetitiveRaceEvent::AddToLevelReport(LevelReport& report) const {
-    if (Category() == EventStateCategory::Active && HasCollectablesToLose())
-        report.Add("comp_race_event_trophies", report.level.IsOnSideMap() ? 0 : ProgressPerLevelWin);
+    const bool counts = HasCollectablesToLose() && !report.level.IsOnSideMap();
+    report.Add("comp_race_event_trophies", counts ? ProgressPerLevelWin : 0);
 }
 
 void CompetitiveRaceEvent::AddUserProperties(Json& properties) const {
