@@ -25,16 +25,23 @@ void Mixer::Close() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);  // which has the connection to the sound server
 }
 
+static bool HasSoundCard() {
+    std::error_code none;
+    return std::ranges::any_of(std::filesystem::directory_iterator("/dev/snd", none),
+                               [](auto& file) { return file.path().filename().string().starts_with("pcm"); });
+}
+
 void Mixer::Open() {
     if (isOpen) return;
+    // Without a card only a sound server can play.  Looking for a device all the same takes long, and ALSA fills the
+    // terminal with its errors.
+    HasSoundCard() ? void(SDL_ResetHint(SDL_HINT_AUDIODRIVER))
+                   : void(SDL_SetHint(SDL_HINT_AUDIODRIVER, "pulseaudio,pipewire"));
     Mix_Init(MIX_INIT_OGG);  // here, and not by the first of several threads that read files
     // Blocks of 512 are heard 12 ms later.
     if (Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 512, nullptr, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) != 0) {
         LogOnce(LogLevel::Warn, fmt::format("there is no sound: {}", SDL_GetError()));
         if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // the next try chooses its driver anew
-        // From now on only a sound server is looked for.  A look for a device without one takes long, and ALSA fills
-        // the terminal with its errors.
-        SDL_SetHint(SDL_HINT_AUDIODRIVER, "pulseaudio,pipewire");
         return;
     }
     isOpen = true;

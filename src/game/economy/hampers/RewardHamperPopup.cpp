@@ -34,6 +34,7 @@ void RewardHamperPopup::Present(std::optional<Offered> reward) {
 void RewardHamperPopup::InitWithSpoofData() {
     const int level = Project().Player->ReachedLevel();
     SetupReward(RewardServices::Current().rewards->CreateReward(kind.type, level, {.takeOwnership = true}).value_or(0));
+    if (offered) offered->claim = [] { return true; };  // it looks paid
 }
 
 // Another popup may have hidden this one, which has stopped its routines.

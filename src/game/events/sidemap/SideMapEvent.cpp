@@ -116,11 +116,19 @@ EventBundles SideMapEvent::AssetBundles() const {
 }
 
 // A speech without its text would leave the mascot speechless, and a level that only a later version knows would hold
-// up the player, so such an event does not begin.
+// up the player, so such an event does not begin.  One that runs goes on with the levels that it has.
 void SideMapEvent::OnDataUpdated() {
     SideMapEventData read;
     if (!TryRead("SideMapDataRel", read) || read.Levels.empty()) throw DataError("it has no levels");
-    for (const RawLevelData& level : read.Levels) Level(LevelServices::Current().Content().match, {.data = level});
+    const std::size_t document = std::hash<Json>()(Document("SideMapDataRel"));
+    if (std::exchange(playableDocument, document) != document) try {
+            for (const RawLevelData& level : read.Levels)
+                Level(LevelServices::Current().Content().match, {.data = level});
+        } catch (const std::exception& error) {
+            playableDocument = 0;
+            if (data.Levels.empty()) throw;
+            return Log(LogLevel::Error, fmt::format("The new levels of {} can't be played: {}", Id(), error.what()));
+        }
     for (const DialogueGroupData& group : read.DialogueGroups)
         for (const DialogueData& dialogue : group.Dialogues)
             if (GetLocalisedText(dialogue.DialogueId).empty())

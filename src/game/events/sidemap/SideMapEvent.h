@@ -101,4 +101,5 @@ private:
     void OpenEndPopup(const std::string& context);
 
     SideMapEventData data;
+    std::size_t playableDocument = 0;  // the hash of the last one whose levels were tried
 };

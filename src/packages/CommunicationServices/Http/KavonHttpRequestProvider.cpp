@@ -48,6 +48,7 @@ struct Exchange {  // belongs to the thread of the exchanges until it is done
     std::ofstream file;
     CURL* handle = nullptr;
     List headers;
+    std::vector<curl_socket_t> sockets;  // that were opened for it
     char error[CURL_ERROR_SIZE] = "";
     ~Exchange() { curl_easy_cleanup(handle); }
 
@@ -186,11 +187,22 @@ static std::size_t ReceiveIntoFile(char* data, std::size_t, std::size_t size, vo
 }
 
 // Many calls share a connection.  After a change of network nobody answers there any more, and all of them would go on
-// to time out on it.  The same holds for the first of a server's addresses: there must be time left for the next one.
-static int EndWhenUnanswered(void*, curl_socket_t socket, curlsocktype) {
-    const unsigned milliseconds = 3000;
+// to time out on it.
+static void EndWhenUnanswered(curl_socket_t socket, unsigned milliseconds) {
     setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &milliseconds, sizeof milliseconds);
+}
+
+// The first of a server's addresses may be dead, and there must be time left for the next one.
+static int OnSocket(void* exchange, curl_socket_t socket, curlsocktype) {
+    EndWhenUnanswered(socket, 3000);
+    static_cast<Exchange*>(exchange)->sockets.push_back(socket);
     return CURL_SOCKOPT_OK;
+}
+
+static int OnConnected(void* exchange, char*, char*, int, int) {
+    for (curl_socket_t socket : std::exchange(static_cast<Exchange*>(exchange)->sockets, {}))
+        EndWhenUnanswered(socket, 5000);
+    return CURL_PREREQFUNC_OK;
 }
 
 static void SetMethod(CURL* handle, const HttpRequest& request) {
@@ -231,7 +243,10 @@ void KavonHttpRequestProvider::Exchanges::Prepare(Exchange& exchange) {
     curl_easy_setopt(handle, CURLOPT_USERAGENT, UserAgent::text.c_str());
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(handle, CURLOPT_CONNECT_TO, hosts.first);
-    curl_easy_setopt(handle, CURLOPT_SOCKOPTFUNCTION, &EndWhenUnanswered);
+    curl_easy_setopt(handle, CURLOPT_SOCKOPTFUNCTION, &OnSocket);
+    curl_easy_setopt(handle, CURLOPT_SOCKOPTDATA, &exchange);
+    curl_easy_setopt(handle, CURLOPT_PREREQFUNCTION, &OnConnected);
+    curl_easy_setopt(handle, CURLOPT_PREREQDATA, &exchange);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // does not wait for a name that is being looked up
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, exchange.error);
