@@ -33,8 +33,11 @@ static std::string NeighbourName(const NeighbourNames& names, const std::string&
     return first + " " + OneOf(names.lastNames, random);
 }
 
-// Few have come far, so that a beginner overtakes most of them in the first hour.
-static int LevelOfNeighbour(RandomNumberProvider& random) { return 2 + int(std::pow(random.NextDouble(), 3) * 60); }
+// Few have come far, so that a beginner overtakes most of them in the first hour; some have won all levels.
+static int LevelOfNeighbour(RandomNumberProvider& random) {
+    constexpr int afterLastLevel = 101;
+    return std::min(2 + int(std::pow(random.NextDouble(), 4) * 105), afterLastLevel);
+}
 
 static void AddNeighbours(World& world, RandomNumberProvider& random) {
     const ServerContent::File* file = world.content.Find(neighboursFile);

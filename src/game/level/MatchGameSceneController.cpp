@@ -79,9 +79,7 @@ static LevelSetup TakeSetupFor(const RawLevelData& data) {
                         .selectedPreGameBoosts = levels.SelectedPreGameBoosts,
                         .advertPreGameBoosts = levels.AdvertPreGameBoosts,
                         .activeInfinitePreGameBoosts = levels.ActiveInfinitePreGameBoosts,
-                        .arePreGameBoostsPaid = levels.PreGameBoostsContext == PreGameBoostsContext::Retry,
-                        .levelID = levels.LevelID(),
-                        .fileName = levels.LevelFileName()};
+                        .arePreGameBoostsPaid = levels.PreGameBoostsContext == PreGameBoostsContext::Retry};
     DropBoostsNoLongerOwned(setup);
     levels.ClearPreGameBoosts();
     return setup;
@@ -103,6 +101,9 @@ std::optional<LevelSetup> MatchGameSceneController::TryGetLevel() {
     }
     if (services.levels.LevelFileName().empty()) services.levels.SetDebugLevelFileName(sampleLevel);
     LevelSetup setup = TakeSetupFor(services.levels.Data());
+    // The lessons go by these two.  Levels of the side map have neither.
+    setup.levelID = services.levels.LevelID();
+    setup.fileName = services.levels.LevelFileName();
     const bool isTimed = setup.data.mode.LossCondition() == LossConditionType::TimeLimit;
     if (services.metaGame && !isTimed) setup.activeWinStreakBoosts = services.metaGame->WinStreakBoosts();
     if (services.events) services.events->AddToLevel(setup);

@@ -119,6 +119,20 @@ TEST_F(Hampers, LetTheFaceFlyThatTheyHaveShown) {
     EXPECT_TRUE(flown.contains(face)) << face;
 }
 
+TEST_F(Hampers, KeepTheOfferOfAnAdFromAPlayerWhoIsStillTapping) {
+    for (bool hasAd : {true, false}) {
+        auto popup = LaunchHamper(
+            Deposit({{"Coin", 100}}, hasAd ? std::vector<RewardPayout>{{"Coin", 50}} : std::vector<RewardPayout>{}));
+        Wait(1);
+        for (int tap = 0; tap < 10; ++tap, Wait(0.4f)) TouchAt({540, 960});
+        EXPECT_EQ(bool(popup), hasAd);
+        if (popup) Press("WatchAdButton");
+        Wait(3);
+        ASSERT_TRUE(TapUntilClosed(*this, popup));
+    }
+    EXPECT_EQ(ads.shown, 1);
+}
+
 TEST_F(Hampers, CloseWhateverTheyHold) {
     const std::vector<RewardPayout> contents[] = {
         {}, {{"Coin", 0}}, {{"Avatar", 1}}, std::vector<RewardPayout>(8, {"Coin", 1})};

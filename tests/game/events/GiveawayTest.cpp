@@ -97,7 +97,7 @@ TEST_F(Giveaways, LeadBackToTheFilledFormWithoutAConnection) {
     EXPECT_EQ(logged.Take().find("ann"), std::string::npos);
 }
 
-TEST_F(Giveaways, LeadFromOneFieldToTheNextAtATap) {
+TEST_F(Giveaways, LeadFromOneFieldToTheNextAndToASwitchAtATap) {
     OfferDraw();
     OpenIdleHome();
     ASSERT_TRUE(OpensByItself("GiveawayProgressionEventPopup"));
@@ -110,6 +110,8 @@ TEST_F(Giveaways, LeadFromOneFieldToTheNextAtATap) {
         Finger(TouchPhase::Ended, place);
         EXPECT_TRUE(WaitFor([&] { return FieldsOfForm()[std::size_t(3 + field)]->Entry().IsFocused(); }, 1)) << field;
     }
+    TouchAt(Find("marketing")->Position());
+    EXPECT_TRUE(Find("marketing")->Get<Toggle>()->isOn);
 }
 
 TEST_F(Giveaways, ThankNobodyForADrawThatHeDidNotEnter) {

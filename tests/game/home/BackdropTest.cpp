@@ -44,6 +44,15 @@ TEST_F(HomeBackdrop, KeepsItsGroupOfDecorationsForItsTime) {
     EXPECT_EQ(visit(0, 1100), "always rain ");
 }
 
+TEST_F(HomeBackdrop, DrawsTheDecorationsOfWhatComesLaterToo) {
+    OpenIdleHome();
+    SceneObject& dressing = SceneObject::Create("dressing", &HomePage().Object());
+    SceneObject::Create("snow", &dressing, false);
+    dressing.Add<RandomItemEnabler>().randomItemList = {{"snow", 1}};
+    Step();
+    EXPECT_TRUE(Find("snow")->IsActive());
+}
+
 TEST_F(HomeBackdrop, PaysForACompletedDishOnceAndEndsItsCeremonyOnceWheneverItIsSkipped) {
     struct DailyDish : IDailyDish {
         bool IsEventEndCeremonyInProgress() const override { return false; }

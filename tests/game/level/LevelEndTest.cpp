@@ -426,7 +426,7 @@ TEST_F(LevelEnds, SpecialsGoOffInTheLightWhenNoMoveIsLeft) {
     EXPECT_TRUE(Match().IsHeroModeRunning());
 }
 
-TEST_F(LevelEnds, TutorialsAreLoadedByFileNameInEveryModeAndCompletedByAWin) {
+TEST_F(LevelEnds, TutorialsAreLoadedByFileNameExceptOnTheSideMapAndCompletedByAWin) {
     FakeTutorials tutorials(diary);
     FakeWinFollowers followers(diary);
     RawLevelData level = LevelFile("Picnic"), timed = LevelFile("SoupRush");
@@ -442,7 +442,7 @@ TEST_F(LevelEnds, TutorialsAreLoadedByFileNameInEveryModeAndCompletedByAWin) {
     hub.progression = GameProgressionMode::SideMap;
     hub.winStreakLevel = 3;
     OpenLevel("15");
-    EXPECT_EQ(diary.Take(), "tutorials of Hourglass in Hourglass; entered; ");
+    EXPECT_EQ(diary.Take(), "tutorials of  in ; entered; ") << "those of the main level are not for this one";
     EXPECT_EQ(Match().level.setup.highlightedTiles, (std::vector<GridIndex>{{1, 2}}));
     EXPECT_EQ(Match().level.account.WinStreakLevel, 3);
     Scene().ForceLevelWin();

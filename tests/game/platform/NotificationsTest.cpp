@@ -43,9 +43,10 @@ TEST_F(Notifications, WhoHasSwitchedThemOffIsAskedOnceMoreAtHome) {
     EXPECT_FALSE(LocalSaveData::NotificationsOff.Get());
     LocalSaveData::SetNotificationsOff(true);
     EXPECT_TRUE(WaitFor([] { return !CurrentPopup(); }));
+    Project().Player->SetLevelToPlay(14);
     Project().TransitionService->StartTransition({.target = "Assets/Scenes/MainMenuScene.kavon"});
     Wait(5);
-    EXPECT_FALSE(CurrentPopup()) << "not at every visit";
+    EXPECT_FALSE(CurrentPopup()) << "not at every level";
 }
 
 TEST(StartNotification, APayloadThatMakesNoSenseCountsAsNone) {

@@ -67,12 +67,12 @@ TEST_F(WinStreak, RemembersWhatThePlayerHasSeenOfIt) {
     EXPECT_EQ(streak.GetStateHistory(false), (History{0, 2}));
 }
 
-TEST(WinStreakSettings, AStateWithoutIconOrBoostsCantBeReached) {
+TEST(WinStreakSettings, AStateWithoutIconCantBeReachedButOneWithoutBoosts) {
     WinStreakSettingsModel settings;
     FromJson(ParseJson(R"({"WinStreakGroups": [{"Active": true, "MaxStreak": 5, "WinStreakGroupId": "short",
         "StateSpriteID": ["1", "2", "3"], "BoostData": [{"Quantity": [1, 1]}]}]})"),
              settings);
-    EXPECT_EQ(settings.WinStreakGroups[0].LongestStreak(), 2);
+    EXPECT_EQ(settings.WinStreakGroups[0].LongestStreak(), 3);
     EXPECT_EQ(settings.Check().size(), 1);
 }
 

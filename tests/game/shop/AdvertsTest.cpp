@@ -2,6 +2,7 @@
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/framework/scenes/SceneSettings.h"
 #include "game/home/HomeBench.h"
+#include "game/home/steps/FeatureIntroFlows.h"
 #include "game/level/popups/LevelLostPopup.h"
 #include "game/progression/piggybank/PiggyBankDataModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
@@ -14,6 +15,7 @@
 #include "game/shop/adverts/AdsPlacementService.h"
 #include "game/shop/adverts/TestAdvertPage.h"
 #include "game/shop/purchases/IAPManager.h"
+#include "game/tutorial/TutorialController.h"
 #include "packages/ConsentManagement/ConsentManagementService.h"
 #include "packages/FileManagement/TemporaryFolder.h"
 #include "server/GameServer.h"
@@ -274,6 +276,26 @@ TEST_F(Adverts, FollowAWonLevelButNotSoonAfterAnotherOrAPurchase) {
     clock.skipped += 901s;
     Project().IAPManager->OnPurchaseRecorded.Raise();  // whether or not the player ever sees his goods
     EXPECT_EQ(visitHome(LevelOutcome::Won), 0);
+}
+
+TEST_F(Adverts, DoNotFollowALessonThatHomeHasJustGiven) {
+    OpenIdleHome();
+    LevelServices::Current().levels.LastPlayedLevel.Outcome = LevelOutcome::Won;
+    auto shownAfter = [&](const char* lessons) {
+        const int before = network.shown;
+        Made<TutorialController>().Install(TutorialLibrary::Parse(lessons, "test", {}));
+        FlowSequence steps;
+        steps.AddFlow([&] { return std::make_shared<PresentTutorialFlow>(home); });
+        steps.AddFlow([] { return std::make_shared<TimeOutFlow>(1.0f); });
+        steps.AddFlow([&] { return home.makeAdFlow(InterstitialBreaks::WinLevel); });
+        steps.Start();
+        Wait(3);
+        return network.shown - before;
+    };
+    EXPECT_EQ(shownAfter(R"({"tutorials": [{"tutorialID": "Short",
+        "actions": [{"type": "WaitForSeconds", "data": {"SecondsToWait": 0.3}}]}]})"),
+              0);
+    EXPECT_EQ(shownAfter(R"({"tutorials": []})"), 1);
 }
 
 TEST_F(Adverts, SpareAPlayerWhoComesBackAfterLongFromTheFirstVisitOn) {

@@ -1,10 +1,11 @@
 #include "RewardHamperPopup.h"
 
+#include "engine/Engine.h"
 #include "game/economy/rewards/RewardManager.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/GiftSignals.h"
 
-static constexpr float secondsToLookAtRewards = 1.25f, secondsOfClaimFade = 0.2f;
+static constexpr float secondsOfClaimFade = 0.2f;
 
 void RewardHamperPopup::SetupReward(int id) {
     auto [baseReward, adReward] = RewardServices::Current().rewards->GetHamperReward(id, kind.adPlacement);
@@ -111,10 +112,21 @@ void RewardHamperPopup::Open() {
     OnRevealRewards.Raise();
 }
 
+// Whoever claims has lost what the ad would add, so beside that offer a player who is still tapping has to pause first.
+static Routine LookAtRewards(bool isAdOffered) {
+    constexpr float secondsToLook = 1.25f, pause = 0.7f;
+    for (float looked = 0, paused = 0; looked < secondsToLook || (isAdOffered && paused < pause);) {
+        co_await NextFrame();
+        const Engine& engine = Engine::Current();
+        looked += engine.delta;
+        paused = engine.input.touches.empty() ? paused + engine.delta : 0;
+    }
+}
+
 Routine RewardHamperPopup::SwitchToClaimView() {
     co_await FadeHamperPart(unboxView, 0);
     unboxView->SetActive(false);
-    co_await Seconds(secondsToLookAtRewards);
+    co_await LookAtRewards(extraRewardsButton->IsActiveSelf());
     claimView->alpha = 0;
     claimView->isInteractable = false;
     claimView->SetActive(true);

@@ -82,21 +82,15 @@ void GiveawayProgressionEventDetailsPopup::OnFieldSubmitted(InputFieldType type)
     EndTyping();
 }
 
-// Below the panel for typing the form is still in sight, and a tap there may mean another of its fields.
-std::optional<InputFieldType> GiveawayProgressionEventDetailsPopup::TappedField() const {
-    const Engine& engine = Engine::Current();
-    for (const Touch& touch : engine.input.touches)
-        for (InputFieldType type : GiveawayEntry::fields)
-            if (touch.phase == TouchPhase::Ended
-                && FormField(type).Entry().Object().Bounds().Contains(engine.ToCanvas(touch.position)))
-                return type;
-    return std::nullopt;
-}
-
+// Below the panel for typing the form is still in sight, and a tap there means what lies there.
 void GiveawayProgressionEventDetailsPopup::OnCloseInputOverlayPressed() {
-    const std::optional<InputFieldType> next = TappedField();
     EndTyping();
-    if (next) OnFieldSelected(*next);
+    Engine& engine = Engine::Current();
+    auto touch = std::ranges::find(engine.input.touches, TouchPhase::Ended, &Touch::phase);
+    if (touch == engine.input.touches.end()) return;
+    const Ref<SceneObject> tapped = engine.HitAt(engine.ToCanvas(touch->position));
+    if (auto button = tapped ? tapped->GetInParents<Button>() : nullptr) return button->Press();
+    if (auto field = tapped ? tapped->GetInParents<TextEntry>() : nullptr) field->SetFocus(true);
 }
 
 void GiveawayProgressionEventDetailsPopup::EndTyping() {

@@ -24,7 +24,6 @@ private:
     void OnFieldChanged(InputFieldType type, const std::string& text);
     void OnFieldSubmitted(InputFieldType type);
     Routine FocusNext(InputFieldType type);
-    std::optional<InputFieldType> TappedField() const;
     void OnCloseInputOverlayPressed();
     void EndTyping();
     void OnTocToggleValueChanged(bool isOn);

@@ -1,17 +1,7 @@
 #include "MainMenuEnvironment.h"
 
-#include "RandomItemEnabler.h"
 #include "engine/Engine.h"
-#include "game/framework/Refs.h"
-#include "game/framework/time/TimeUtils.h"
 #include "game/menu/services/IFurnishingMode.h"
-
-void MainMenuEnvironment::Init() {
-    RandomNumberProvider random;
-    for (auto& items : Object().GetAll<RandomItemEnabler>())
-        items->SelectItems(random, *Project().SeasonManager, TimeUtils::GetUtcNow());
-    FitToWindow();
-}
 
 void MainMenuEnvironment::RegisterButtons(IFurnishingMode& furnishing) {
     furnishing.RegisterButtons(kitchenCustomizationButtons);

@@ -1,11 +1,11 @@
 #pragma once
 #include "MenuEnvironment.h"
 
-// A layer of the default kitchen.  It picks its random decorations, and moves what belongs to the neighbouring pages
-// outwards in windows that are wider than a phone.
+// A layer of the default kitchen.  It moves what belongs to the neighbouring pages outwards in windows that are wider
+// than a phone.
 class MainMenuEnvironment : public MenuEnvironment {
 public:
-    void Init() override;
+    void Init() override { FitToWindow(); }
     void RegisterButtons(IFurnishingMode& furnishing) override;
     void Update(float) override { FitToWindow(); }
     void Describe(Fields& fields) override;

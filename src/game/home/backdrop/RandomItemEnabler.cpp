@@ -1,6 +1,13 @@
 #include "RandomItemEnabler.h"
 
+#include "game/framework/Refs.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/menu/seasons/SeasonManager.h"
+
+void RandomItemEnabler::Started() {
+    RandomNumberProvider random;
+    if (Project().SeasonManager) SelectItems(random, *Project().SeasonManager, TimeUtils::GetUtcNow());
+}
 
 void RandomItemEnabler::SelectItems(RandomNumberProvider& random, SeasonManager& seasons, std::int64_t now) {
     for (const RandomItemChance& item : randomItemList)

@@ -22,6 +22,7 @@ public:
     std::vector<RandomItemChance> randomItemList;
     std::vector<RandomItemGroupChance> randomItemGroupList;
 
+    void Started() override;
     void SelectItems(RandomNumberProvider& random, SeasonManager& seasons, std::int64_t now);
     void Describe(Fields& fields) override;
 

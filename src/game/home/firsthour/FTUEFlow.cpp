@@ -9,6 +9,7 @@
 #include "game/kitchen/IKitchenMode.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/mascot/speech/DialogueController.h"
+#include "game/menu/steps/HomeFlowTypes.h"
 #include "game/menu/steps/StepWaits.h"
 #include "game/save/models/FTUEModel.h"
 #include "game/tutorial/TutorialController.h"
@@ -160,6 +161,7 @@ Routine FTUEFlow::Teach(std::string tutorial) {
         if (kitchen->GetTasksPurchasable() == 0) co_return;
         page.ShowTasksButton(true);
     }
+    trace->Add(HomeFlowTraceFlags::TutorialShown);
     tutorials.onTutorialComplete.Add(this, &FTUEFlow::OnTutorialComplete);
     tutorials.BlockWithException(tutorial);
     tutorials.EnableTutorials();

@@ -44,11 +44,9 @@ void SideMapLevelNodeGroup::Setup(const SideMapEvent& event, int firstLevel, int
     for (int i = 0; i < Size(); ++i) {
         const int level = firstLevel + i;
         Node(i).Object().SetActive(level < event.LevelCount());
-        if (std::cmp_less(i, links.size())) links[std::size_t(i)]->SetActive(level > 0 && level < event.LevelCount());
+        links.at(std::size_t(i))->SetActive(level + 1 < event.LevelCount());
         if (level < event.LevelCount()) Node(i).Setup(event, level, reached);
     }
-    if (std::cmp_greater(links.size(), nodes.size()))  // the one to the next page
-        links.back()->SetActive(firstLevel + Size() < event.LevelCount());
 }
 
 void SideMapLevelNodeGroup::Describe(Fields& fields) {

@@ -32,7 +32,7 @@ public:
 
 private:
     std::vector<Ref<SideMapLevelNode>> nodes;
-    std::vector<Ref<SceneObject>> links;  // each leads to the node of its number
+    std::vector<Ref<SceneObject>> links;  // each leads on from the node of its number
 };
 
 // The path of a side map's levels, page by page, and the player's pin on it.

@@ -4,7 +4,16 @@
 #include "game/level/LevelServices.h"
 #include "game/level/services/PromotionAfterLevel.h"
 #include "game/menu/HomeServices.h"
+#include "game/menu/steps/HomeFlowTypes.h"
 #include "game/menu/steps/StepWaits.h"
+
+Routine PresentTutorialFlow::Run() {
+    Ref<ITutorials> tutorials = LevelServices::Current().tutorials;
+    if (!tutorials) co_return;
+    tutorials->EnableTutorials();
+    co_await NextFrame();  // in which the first one begins
+    if (tutorials && tutorials->IsPlaying()) trace->Add(HomeFlowTraceFlags::TutorialShown);
+}
 
 static ClanStateChange LatestChange(const HomeServices& home) {
     return home.clanNotices ? home.clanNotices->LatestClanStateChangeToShowPlayer() : ClanStateChange::None;

@@ -11,6 +11,12 @@ struct FeatureIntroFlow : Flow {
     HomeServices& home;
 };
 
+struct PresentTutorialFlow : FeatureIntroFlow {  // from here on, lessons of the home screen may begin
+    using FeatureIntroFlow::FeatureIntroFlow;
+    std::string GetFlowName() const override { return "PresentTutorialFlow"; }
+    Routine Run() override;
+};
+
 struct ClanStateChangeFlow : FeatureIntroFlow {  // the clan has taken the player in, or given them another rank
     using FeatureIntroFlow::FeatureIntroFlow;
     std::string GetFlowName() const override { return "ClanStateChangeFlow"; }

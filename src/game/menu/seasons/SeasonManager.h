@@ -34,7 +34,6 @@ public:
 
     std::function<bool()> isFirstTimeUser = [] { return false; };  // then the season "FTUE" holds, whatever the date
     std::function<bool()> isThemedByEvent = [] { return false; };  // then objects without a dressing are left alone
-    Event<Ref<SceneObject>> OnSeasonalObjectMade;
 
 private:
     void OnRemoteSettingsUpdated();

@@ -32,5 +32,4 @@ void SeasonObject::Dress() {
     standard.SetActive(false);
     seasons.AddNewSeasonObject(dressed);
     dressed->SetActive(true);  // only now can a SeasonObject inside it tell where it is
-    seasons.OnSeasonalObjectMade.Raise(dressed);
 }

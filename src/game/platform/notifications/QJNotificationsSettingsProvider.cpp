@@ -12,7 +12,7 @@ LocalNotificationsSettingsModel QJNotificationsSettingsProvider::Model() const {
 bool QJNotificationsSettingsProvider::IsReminderDue() const {
     const auto model = Model();
     const PlayerBehaviour& behaviour = *player.Model<PlayerBehaviour>();
-    if (!behaviour.HasSeenFirstReminder && player.ReachedLevel() == model.FirstNotificationReminderLevel) return true;
+    if (player.ReachedLevel() == model.FirstNotificationReminderLevel) return true;
     const DateTime endOfCooldown =
         behaviour.TimeSinceNotificationReminder + model.FirstNotificationReminderCooldown.duration;
     return (behaviour.HasSeenFirstReminder && TimeUtils::GetDateTimeUtcNow() >= endOfCooldown)

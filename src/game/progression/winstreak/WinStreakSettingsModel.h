@@ -27,10 +27,8 @@ struct WinStreakGroup {
     ::ValidationCriteria ValidationCriteria;
     std::string WinStreakGroupId;  // kept in the player's save
 
-    int LongestStreak() const {  // a state without an icon or boosts can't be reached
-        std::size_t states = StateSpriteID.size();
-        for (const SegmentedBoostData& boost : BoostData) states = std::min(states, boost.Quantity.size());
-        return std::clamp(MaxStreak, 0, int(states));
+    int LongestStreak() const {  // a state without an icon can't be reached; one without boosts can
+        return std::clamp(MaxStreak, 0, int(StateSpriteID.size()));
     }
     void Describe(Fields& fields) {
         fields("Active", Active);
@@ -52,9 +50,8 @@ struct WinStreakSettingsModel : GameSettingsDataModel {
         std::vector<std::string> complaints;
         for (const WinStreakGroup& group : WinStreakGroups)
             if (group.Active && group.LongestStreak() < std::max(group.MaxStreak, 1))
-                complaints.push_back(
-                    fmt::format("The win streak \"{}\" has icons or boosts for {} wins, but should go up to {}",
-                                group.WinStreakGroupId, group.LongestStreak(), group.MaxStreak));
+                complaints.push_back(fmt::format("The win streak \"{}\" has icons for {} wins, but should go up to {}",
+                                                 group.WinStreakGroupId, group.LongestStreak(), group.MaxStreak));
         return complaints;
     }
     void Describe(Fields& fields) override { fields("WinStreakGroups", WinStreakGroups); }

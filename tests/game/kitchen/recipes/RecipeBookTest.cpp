@@ -46,7 +46,12 @@ TEST_F(RecipeBookBench, EachWinEarnsTheNextMedal) {
     EXPECT_EQ(recipes.GetDishIdsForRecipesWithUpdates(), std::vector<std::string>{"pizza"}) << "the first is a gift";
 }
 
-TEST_F(RecipeBookBench, TheDishOnTheWorktopFollowsTheClock) {
+TEST_F(RecipeBookBench, TheDishOnTheWorktopComesWithItsChallengeAndFollowsTheClock) {
+    Project().Player->SetLevelToPlay(5);
+    OpenHome();
+    Wait(1);
+    EXPECT_FALSE(Find("seasonalFeaturedDish dishPicture"));
+    Project().Player->SetLevelToPlay(6);
     OpenHome();
     FeaturedDishController& featured = *MainMenu().FeaturedDishController;
     EXPECT_EQ(featured.CurrentlyShownFeaturedDishId(), "wellington");

@@ -1,6 +1,7 @@
 // The recipe challenge, and who else asks for it.
 #include "EventControllerSteps.h"
 #include "game/analytics/AnalyticsService.h"
+#include "game/kitchen/recipes/featured/FeaturedDishView.h"
 #include "game/mascot/dialogue/DialogueConditionsController.h"
 #include "game/menu/HomeServices.h"
 #include "game/progression/dailyevent/DailyEventController.h"
@@ -66,6 +67,9 @@ STARTUP_STEP(AddRecipeEventController) {
     startup.Get<AnalyticsService>().AddUserPropertyProvider(startup.Make<RecipeEventUserProperties>(event));
 
     HomeServices& home = HomeServices::Current();
+    home.addFeaturedDishObject = [&event, &featured](SceneObject& place) {
+        if (event.IsActive()) place.Add<FeaturedDishView>().Setup(featured);
+    };
     home.listeners.push_back(&startup.Make<RecipeEventNews>(
         event, [&tutorials = startup.Get<TutorialController>()] { return IsTutorialDue(tutorials); }));
     home.medallions.push_back({"Prefabs/UI/MainMenuSceneButtons/RecipeEventHUD", HudColumnPosition::Right, 10});

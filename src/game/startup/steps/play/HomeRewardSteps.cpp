@@ -59,11 +59,6 @@ static void AddFeatureSteps(HomeServices& home, Player& player) {
             if (addon) addon->UpdateToCurrentState();
         });
     });
-    home.steps.Add(ePresentTutorial, [](IHomeScreenContext&) {
-        return std::make_shared<SingleActionFlow>([] {
-            if (auto tutorials = LevelServices::Current().tutorials) tutorials->EnableTutorials();
-        });
-    });
     home.steps.Add(eRecipeEvent, [](IHomeScreenContext&) { return std::make_shared<SingleActionFlow>([] {}); });
 }
 
@@ -77,6 +72,7 @@ static void AddIntrosOfFeatures(HomeServices& home, Player& player) {
     home.steps.Add(
         eClanStateChange, [&home](IHomeScreenContext&) { return std::make_shared<ClanStateChangeFlow>(home); },
         [&home] { return ClanStateChangeFlow::HasNews(home); });
+    AddIntro<PresentTutorialFlow>(home, ePresentTutorial);
     AddIntro<CollectShopIntroFlow>(home, eCollectShopEvent);
     AddIntro<CollectShopDoubleCurrencyWithAdFlow>(home, eCollectShopDoubleCurrencyWithAd);
     AddIntro<CrossPromoFlow>(home, eCrossPromoFlow);

@@ -5,14 +5,13 @@
 #include "game/kitchen/recipes/PurchaseHistoricRecipeController.h"
 #include "game/kitchen/recipes/book/RecipeTabBarIconPresenter.h"
 #include "game/kitchen/recipes/card/RecipePdfConvertor.h"
-#include "game/kitchen/recipes/featured/FeaturedDishView.h"
+#include "game/kitchen/recipes/featured/FeaturedDishController.h"
 #include "game/kitchen/sponsor/ProductPlacementManager.h"
 #include "game/menu/HomeServices.h"
 #include "game/startup/routine/Startup.h"
 
 static void AddToHome(HomeServices& home, RecipeController& recipes, FeaturedDishController& featured) {
     home.listeners.push_back(&featured);
-    home.addFeaturedDishObject = [&featured](SceneObject& place) { place.Add<FeaturedDishView>().Setup(featured); };
     home.pages.Set(TabIconType::RecipeBook, {.screen = "Prefabs/UI/Pages/RecipesPage", .makeButton = [&recipes] {
                                                  return std::make_unique<RecipeTabBarIconPresenter>(recipes);
                                              }});
