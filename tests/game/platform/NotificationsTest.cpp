@@ -46,7 +46,7 @@ TEST_F(Notifications, WhoHasSwitchedThemOffIsAskedOnceMoreAtHome) {
     Project().Player->SetLevelToPlay(14);
     Project().TransitionService->StartTransition({.target = "Assets/Scenes/MainMenuScene.kavon"});
     Wait(5);
-    EXPECT_FALSE(CurrentPopup()) << "not at every level";
+    EXPECT_FALSE(ObjectIdentifier::Find("AllowNotificationsButton")) << "not at every level";
 }
 
 TEST(StartNotification, APayloadThatMakesNoSenseCountsAsNone) {
