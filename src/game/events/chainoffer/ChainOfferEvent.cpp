@@ -116,7 +116,7 @@ static std::optional<ChainOfferEventOfferType> StringToOfferType(const std::stri
 // and so are those that only a later version can sell or pay.
 void ChainOfferEvent::OnDataUpdated() {
     if (!Items.TryGetCollectedItemValue(CollectibleId)) throw DataError("it lists no collectable-item to count with");
-    std::map<int, ChainOfferData> byPlace;
+    std::map<int, std::optional<ChainOfferData>> byPlace;
     for (const EventReward& reward : Progress.Rewards) {
         int place = 1;
         for (const Goal& goal : Progress.GetGoals(reward))
@@ -127,18 +127,22 @@ void ChainOfferEvent::OnDataUpdated() {
             continue;
         }
         const auto type = StringToOfferType(reward.additionalUnlockCriteria);
-        if (!type || !Progress.CanPay(reward)) continue;
-        byPlace[place] = {.RewardId = reward.Id,
-                          .OfferType = *type,
-                          .Rewards = PayoutsOf(reward.credits),
-                          .PurchaseId = type == ChainOfferEventOfferType::eIAP ? reward.iapId : ""};
+        std::optional<ChainOfferData>& offer = byPlace[place];
+        if (type && Progress.CanPay(reward))
+            offer = {.RewardId = reward.Id,
+                     .OfferType = *type,
+                     .Rewards = PayoutsOf(reward.credits),
+                     .PurchaseId = type == ChainOfferEventOfferType::eIAP ? reward.iapId : ""};
     }
-    if (byPlace.empty()) throw DataError("there is no offer in its chain");
-    offers.clear();
-    for (auto& [place, offer] : byPlace) {
+    std::vector<ChainOfferData> chain;
+    for (int step = 0; auto& [place, offer] : byPlace) {
+        if (offer) chain.push_back(std::move(*offer)), chain.back().Step = step;
+        ++step;
+    }
+    if (chain.empty()) throw DataError("there is no offer in its chain");
+    offers = std::move(chain);
+    for (const ChainOfferData& offer : offers)
         if (!offer.PurchaseId.empty()) game.store->FetchProduct(offer.PurchaseId);
-        offers.push_back(std::move(offer));
-    }
 }
 
 std::vector<std::string> ChainOfferEvent::Complaints() const {
@@ -196,7 +200,11 @@ void ChainOfferEvent::TakeFreeOffer(const std::string& rewardId) {
 
 void ChainOfferEvent::TakeUpClaims() {
     while (CurrentOffer() && IsPaidElsewhere(CurrentOffer()->RewardId))
-        if (!Items.CollectItemById(CollectibleId, 1)) return;
+        if (!GoOnAfter(*CurrentOffer())) return;
+}
+
+bool ChainOfferEvent::GoOnAfter(const ChainOfferData& offer) {
+    return Items.CollectItemById(CollectibleId, unsigned(offer.Step + 1 - Collected()));
 }
 
 bool ChainOfferEvent::TakeBoughtOffer(const std::string& receipt) {
@@ -213,7 +221,7 @@ void ChainOfferEvent::NoteTaken(const ChainOfferData& offer) {
     game.payouts->ReleasePayouts(offer.Rewards);
     EventRewardClaimedSignal claimed{.EventIdentifier = AnalyticName()};
     for (const RewardPayout& payout : offer.Rewards) claimed.AddPayout(payout.name, payout.quantity);
-    Items.CollectItemById(CollectibleId, 1);
+    GoOnAfter(offer);
     Fire(claimed);
     OnOfferTaken.Raise();
 }

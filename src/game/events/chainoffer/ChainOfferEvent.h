@@ -10,6 +10,7 @@ struct ChainOfferData {
     ChainOfferEventOfferType OfferType = ChainOfferEventOfferType::eFree;
     std::vector<RewardPayout> Rewards;
     std::string PurchaseId;  // of one that is sold for money
+    int Step = 0;            // of the chain, from 0.  All versions count it alike, also past offers that they leave out
 };
 
 struct ChainOfferEventSaveData : EventRecord {
@@ -20,7 +21,7 @@ struct ChainOfferEventSaveData : EventRecord {
 };
 
 // Offers that are taken one after another: free, for an advert, or for money.  The event itself takes the payment and
-// pays, with or without a screen; how many were taken is the count of its one collected item.
+// pays, with or without a screen; the count of its one collected item is the step that comes next.
 class ChainOfferEvent : public SharedEvent {
 public:
     static constexpr auto TypeAndVersion = "chain-offer.event.qj.v1.1", EventName = "ChainOfferEvent",
@@ -41,7 +42,9 @@ public:
     // ---- The chain ----
     const std::vector<ChainOfferData>& Offers() const { return offers; }
     int GetEventGoal() const { return int(offers.size()); }
-    int GetEventProgress() const { return Collected(); }
+    int GetEventProgress() const {  // the offers that are taken, or passed
+        return int(std::ranges::count_if(offers, [this](auto& offer) { return offer.Step < Collected(); }));
+    }
     bool HasClaimedAllOffers() const { return GetEventProgress() >= GetEventGoal(); }
     const ChainOfferData* CurrentOffer() const { return HasClaimedAllOffers() ? nullptr : &offers[GetEventProgress()]; }
 
@@ -70,6 +73,7 @@ private:
     void TakeUpClaims() override;
     void TakeFreeOffer(const std::string& rewardId);
     void NoteTaken(const ChainOfferData& offer);
+    bool GoOnAfter(const ChainOfferData& offer);
     bool TakeDailyReminder();
     void SaveAtOnce() const;
     void OpenCompletedPopup();
