@@ -58,13 +58,13 @@ TEST_F(Leaderboards, ABeginnerOvertakesManyInTheFirstHour) {
 
 TEST_F(Leaderboards, ASeasonEndsWithItsRanksAndAnotherBegins) {
     Login rival = NewPlayer();
-    Report(90, me), Report(80, rival);
+    Report(290, me), Report(280, rival);  // ahead of all neighbours
     std::string board = Join();
     Send("POST " + Replaced(board, "https://api.brevlin.test", "") + "/players", "", rival.bearer);
     world->AdvanceClock(7 * 24h);
     me = Login(Send("POST /players/login", PrintJson(me.answer)).body);  // the tokens have expired, too
     rival = Login(Send("POST /players/login", PrintJson(rival.answer)).body);
-    Report(95, rival);
+    Report(295, rival);
     EXPECT_EQ(Ask("GET " + board + "/ranks?records_size=1")["scores"][0]["player"], "/players/" + me.id);
     Ask("POST " + board + "/players", "", 422);
 

@@ -86,7 +86,8 @@ Task<std::optional<GMInventoryProvider::Notes>> PaymentLedger::FetchNotes() {
 }
 
 void PaymentLedger::OnServerHolds(const SaveDictionary& save) {
+    const Json before = ToJson(atServer);
     atServer = SerializationService::ReadModel<PaymentsModel>(save).value_or(PaymentsModel());
-    waitsSince.reset();
+    if (ToJson(atServer) != before) waitsSince.reset();  // or each look at the server's save would begin the wait anew
     SendPayments();
 }
