@@ -3,10 +3,10 @@
 
 struct FirstTryCompletionEventSaveData : EventRecord {
     static constexpr auto Name = "FirstTryCompletionEventSaveData";
-    bool EventTerminated = false;  // the player has seen the result, and has his prize
+    bool EventTerminated = false;  // the player has seen the result here, and has his prize
     int AttemptsCount = 0;         // levels entered since the last win
     void List(RecordMembers& members) override {
-        members.Grows("EventTerminated", EventTerminated);
+        members.StaysHere("EventTerminated", EventTerminated);
         members.Latest("AttemptsCount", AttemptsCount);
     }
 };
