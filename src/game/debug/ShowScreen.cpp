@@ -39,10 +39,8 @@ namespace {
 // Puts the save back as it was before the sample, which may make up an event's progress or mark things as seen.
 class SaveBeforeSample : public Component {
 public:
-    void Created() override {
-        before = player->Models.Copy();
-        player->Models.OnNewDataModelsSet.Add(this, &SaveBeforeSample::OnOtherSaveSet);
-    }
+    std::optional<ModelSet> before;
+    void Created() override { player->Models.OnNewDataModelsSet.Add(this, &SaveBeforeSample::OnOtherSaveSet); }
     void Destroyed() override { PutBack(); }
     void PutBack() {
         const std::optional<ModelSet> kept = std::exchange(before, std::nullopt);
@@ -55,14 +53,14 @@ public:
 private:
     void OnOtherSaveSet() { before.reset(); }  // from another device, say: it must not be lost
     Ref<Player> player = Project().Player;
-    std::optional<ModelSet> before;
 };
 }
 
 Ref<AbstractPopupController> OpenSamplePopup(const std::string& path) {
     for (auto& last : Engine::Current().Root().GetAll<SaveBeforeSample>(/*inactiveToo=*/true)) last->PutBack();
+    ModelSet before = Project().Player->Models.Copy();
     auto popup = LoadObject(path)->Get<AbstractPopupController>();
-    popup->Object().Add<SaveBeforeSample>();
+    popup->Object().Add<SaveBeforeSample>().before = std::move(before);
     CurrentScene().PopupManager->OpenInPlaceOfCurrent(popup);
     popup->InitWithSpoofData();
     return popup;
