@@ -5,15 +5,15 @@ using LeaderboardPages = OnlineDebugBench;
 TEST_F(LeaderboardPages, SendScoresAndFetchAnyBoard) {
     OpenPage("Scores");
     Type("Score, such as game_level", "game_level");
-    Type("Its value", "77");
+    Type("Its value", "777");
     Click("Add to those to send");
     Click("Send");
-    EXPECT_TRUE(ComesToShow("Last scores sent:\ngame_level - 77\n"));
+    EXPECT_TRUE(ComesToShow("Last scores sent:\ngame_level - 777\n"));
 
     OpenPage("Leaderboards");
     Click("Players of the world");
     EXPECT_TRUE(ComesToShow("\n<color=green>1 - ")) << Texts();
-    EXPECT_TRUE(Texts().contains(" - 77</color>\n")) << Texts();
+    EXPECT_TRUE(Texts().contains(" - 777</color>\n")) << Texts();
     Type("Address", "https://api.brevlin.test/nowhere");
     Click("Its players");
     EXPECT_TRUE(ComesToShow("Failed: 404"));

@@ -12,6 +12,7 @@ public:
 
     int Index() const;                              // from 0
     const CompetitiveRaceSaveData* Record() const;  // null: it has not begun
+    bool IsWon() const { return Record() && Record()->State == CompetitiveRaceState::Won; }
     bool IsRunning() const { return Record() && Record()->State == CompetitiveRaceState::Active; }
     bool IsDecided() const;
     const std::vector<Racer>& Racers() const { return racers; }

@@ -107,14 +107,14 @@ void CompetitiveRaceEventMainPopup::ReduceTrackUpdating() {
     for (const auto& lane : lanes)
         if (lane->Object().IsActiveSelf()) lane->UpdateMedal();
     ShowResult();
-    confetti->SetActive(event->HasUnclaimedRewards());
+    confetti->SetActive(event->Race.IsWon());
 }
 
 void CompetitiveRaceEventMainPopup::ShowResult() {
     const bool isDone = event->IsInState(RaceStates::RewardToClaim) && lanesRunning == 0 && isIntroOver;
     claimButton->SetActive(isDone);
     if (!isDone) return;
-    description->text = event->Text(event->HasUnclaimedRewards() ? "raceWonLabelRel" : "raceLostLabelRel");
+    description->text = event->Text(event->Race.IsWon() ? "raceWonLabelRel" : "raceLostLabelRel");
     ShowEventPicture(*herald, event->Picture("RaceOverHeraldImageRel"));
 }
 
