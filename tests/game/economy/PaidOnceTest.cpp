@@ -133,6 +133,7 @@ struct PaidOnce : testing::TestWithParam<Meeting> {
             Owner().Model<MiniGamesProgressModel>()->GetOrCreate("mini-1").CompletionStatus =
                 MiniGameCompletionStatus::CompletedGold;
             Owner().Model<PlayerBehaviour>()->UnclaimedLevelMultiplierCoinReward = 40;
+            Owner().Model<PlayerBehaviour>()->LevelMultiplierReceipt = "multiplier:1";
             Owner().RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
             Settle(device);
         }

@@ -55,7 +55,9 @@ TEST_F(HotStreaks, BringMoreForEachWinInARowUntilALevelIsLost) {
 TEST_F(HotStreaks, EndWithALevelThatAnEarlierRunHasLeft) {
     Win(2);
     streak.LevelEntered(Standard);
-    EventSurroundings thisRun{.player = Project().Player}, nextRun{.player = Project().Player};
+    const Ref<RewardPayoutCollectionHelper> payouts = RewardServices::Current().payouts;
+    EventSurroundings thisRun{.player = Project().Player, .payouts = payouts},
+        nextRun{.player = Project().Player, .payouts = payouts};
     thisRun.openLevels->insert(streak.Id());
     for (auto [run, tier] : {std::pair(&thisRun, 2), std::pair(&nextRun, 0)})
         for (EventModel& entry : ServiceManager::Get<EventCalendar>()->AllEntries("en"))

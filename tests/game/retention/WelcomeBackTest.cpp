@@ -79,7 +79,7 @@ TEST_F(WelcomeBack, AGiftBeforeHeQualifiesIsPaidAgainAfterTheSaveWasLost) {
     gift.Payouts = {{"Coin", 10}};
     for (int save = 1; save <= 2; ++save) {
         player.Models.SetDataModel(WelcomeBackGiftsSaveData());
-        player.Model<PlayerBehaviour>()->FirstBootDate = save;
+        if (save == 2) player.Inventory.ForgetReceipts();
         EXPECT_TRUE(gifts.ClaimGift(gift, "Test"));
         EXPECT_FALSE(player.Model<WelcomeBackGiftsSaveData>()->ClaimedGifts.empty());
     }
