@@ -55,7 +55,9 @@ void VirtualDependencyGenerators::AddRecipes(VirtualContentDependency& need, con
     if (kinds.contains(RecipeKind::DailyEvents)) need.AddRequest({"RECIPES_DAILYEVENT_**", Now});
     for (RecipeKind kind : kinds)
         for (const std::string& image : recipes ? recipes->ImagesOf(kind) : std::vector<std::string>())
-            need.AddRequest({RecipePackOf(image), Now});
+            need.AddRequest({.Request = RecipePackOf(image),
+                             .Priority = Now,
+                             .MayComeLater = kind == RecipeKind::DailyEvents});  // its own dishes are in another pack
 }
 
 // ---- Events ----

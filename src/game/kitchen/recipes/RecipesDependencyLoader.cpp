@@ -22,7 +22,9 @@ void RecipesDependencyLoader::LookUp() {
 ContentAvailabilityState RecipesDependencyLoader::AvailabilityState() {
     if (!packs) LookUp();
     if (!packs) return ContentAvailabilityState::Error;
-    switch (content.ContentAvailabilityManager.CreateAggregateAvailabilityStatus(packs->Packs).State()) {
+    std::vector<PackDependency> awaited = packs->Packs;
+    std::erase_if(awaited, [](const PackDependency& pack) { return pack.MayComeLater; });
+    switch (content.ContentAvailabilityManager.CreateAggregateAvailabilityStatus(awaited).State()) {
     case AvailabilityState::Available: return ContentAvailabilityState::Available;
     case AvailabilityState::GatheringInformation:
     case AvailabilityState::Progressing: return ContentAvailabilityState::Progressing;
