@@ -109,6 +109,7 @@ TEST_F(Hampers, LetTheFaceFlyThatTheyHaveShown) {
     popup->Escape();
     Wait(2);
     const std::string face = Find("slot1 icon")->Get<Image>()->picture;
+    game.engine.pictures.Add({.name = face});  // tests run without the art
     Press("ClaimButton");
     std::set<std::string> flown;
     ASSERT_TRUE(WaitFor([&] {
@@ -116,7 +117,7 @@ TEST_F(Hampers, LetTheFaceFlyThatTheyHaveShown) {
             for (const auto& image : flying->Object().GetAll<Image>()) flown.insert(image->picture);
         return !popup;
     }));
-    EXPECT_TRUE(flown.contains(face)) << face;
+    EXPECT_TRUE(flown.contains(face)) << face << " among " << fmt::format("{}", fmt::join(flown, " "));
 }
 
 TEST_F(Hampers, KeepTheOfferOfAnAdFromAPlayerWhoIsStillTapping) {
