@@ -153,9 +153,10 @@ struct Belongings {
     }
     static Json WithoutOrder(Json json) {
         if (json.is_object())
-            for (const char* name : {"m_isNew", "m_lastUnlocked", "m_hasUpdatedMastery", "m_wasJustUnlocked",
-                                     "NextTimeAutoTaskReminderCanBeShown", "AutoTaskRemindersShown",
-                                     "PreviousDishIdStamped", "CanShowIntroPopup", "CanShowUpgradePopup"})
+            for (const char* name :
+                 {"m_isNew", "m_lastUnlocked", "m_hasUpdatedMastery", "m_wasJustUnlocked",
+                  "NextTimeAutoTaskReminderCanBeShown", "AutoTaskRemindersShown", "PreviousDishIdStamped",
+                  "CanShowIntroPopup", "CanShowUpgradePopup", "RewardHamperVisualId"})
                 json.erase(name);
         for (Json& part : json)
             if (part.is_structured()) part = WithoutOrder(std::move(part));
