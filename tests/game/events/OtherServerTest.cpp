@@ -98,10 +98,10 @@ TEST_F(OtherLeagues, OfClans) {
     Closes();
     event->TryAddCollectibles(GmcEventCollectibleType::LevelWon, 1);
     EXPECT_EQ(event->Collected(), 9);
-    LooksAtTheNextLevel();
     Wins(GmcEventCollectibleType::LevelWon);
     Sees("CompetitiveTeamEventMainPopup");
     Closes();
+    LooksAtTheNextLevel();
     End();
     Sees("CompetitiveTeamEventMainPopup");
     SeesMedallion("medallionCompleteImageRel", "openLabelRel");
