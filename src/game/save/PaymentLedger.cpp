@@ -16,7 +16,7 @@ PaymentLedger::PaymentLedger(GameDataModelProvider& models, PlayerStateControlle
     inventory.OnReceiptPaid.Add(this, &PaymentLedger::CompareWithSave);
     provider.isSettled = [this](const PendingTransaction& payment) { return IsSettled(payment); };
     provider.noteForAll = [this](const SentPatch& copy) { return NoteForAll(copy); };
-    provider.noteOwnPatch = [this](const SentPatch& patch) { NoteOwnPatch(patch); };
+    provider.announce = [this](const SentPatch& patch) { return Announce(patch); };
     provider.fetchNotes = [this] { return FetchNotes(); };
     provider.Items.InventoryLoaded.Add(this, &PaymentLedger::CompareWithSave);
     models.OnNewDataModelsSet.Add(this, &PaymentLedger::CompareWithSave);
@@ -70,19 +70,22 @@ bool PaymentLedger::NoteForAll(const SentPatch& copy) {
     return false;
 }
 
-void PaymentLedger::NoteOwnPatch(const SentPatch& patch) {
-    if (!saves.AreModelsThisPlayers()) return;
+std::optional<std::string> PaymentLedger::Announce(const SentPatch& patch) {
+    if (!saves.AreModelsThisPlayers()) return patch.Id;
     PaymentsModel& record = *models.Get<PaymentsModel>();
-    if (record.Devices.size() < 2) return;
-    record.AddPatch(patch);
-    saves.RequestSave({.immediate = true});
+    if (record.Devices.size() < 2) return patch.Id;
+    if (const SentPatch* first = atServer.FirstAnnounced(patch)) return first->Id;
+    if (HasWaitedForSave()) return patch.Id;
+    record.Announce(patch);
+    saves.RequestSave({.immediate = true});  // to the server, too
+    return std::nullopt;
 }
 
 Task<std::optional<GMInventoryProvider::Notes>> PaymentLedger::FetchNotes() {
     const std::optional<SaveDictionary> save = co_await saves.FetchServersSave();
     if (!save) co_return std::nullopt;
     const PaymentsModel noted = SerializationService::ReadModel<PaymentsModel>(*save).value_or(PaymentsModel());
-    co_return GMInventoryProvider::Notes{.copies = noted.Copies, .patches = noted.Patches};
+    co_return GMInventoryProvider::Notes{.copies = noted.Copies, .announced = noted.Announced};
 }
 
 void PaymentLedger::OnServerHolds(const SaveDictionary& save) {

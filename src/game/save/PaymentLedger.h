@@ -22,7 +22,7 @@ private:
     void SendPayments();
     void CompareWithSave();
     bool NoteForAll(const SentPatch& copy);
-    void NoteOwnPatch(const SentPatch& patch);
+    std::optional<std::string> Announce(const SentPatch& patch);
     Task<std::optional<GMInventoryProvider::Notes>> FetchNotes();
     void OnServerHolds(const SaveDictionary& save);
 

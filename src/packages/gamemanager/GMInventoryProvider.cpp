@@ -1,7 +1,5 @@
 #include "GMInventoryProvider.h"
 
-#include "base/Guid.h"
-
 static constexpr double queueBatchingDelay = 0.3;
 
 GMInventoryProvider::GMInventoryProvider(const std::string& playerId, UnencryptedFileSystem fileSystem,
@@ -133,28 +131,24 @@ Task<bool> GMInventoryProvider::FetchAndMerge(Generation began) {
     const bool isConfirmed = local.LastPatch && local.LastPatch->TransactionCount == 0;
     const bool isOwn = isConfirmed && !local.LastPatch->IsAnothers && local.LastPatch->HasMade(latest);
     latest.IsAnothers = !isOwn && latest.Version > 0;  // a new player's copy is the server's
-    const SentPatch arrived = *hasArrived ? *local.LastPatch : SentPatch();
     InventoryState merged = Rules().MergeState(latest.Items, local);
     merged.LastPatch = std::move(latest);
     Rules().ValidateAndFixState(merged);
-    const bool isAgreed = Agree(std::move(merged), copy->version);
-    if (*hasArrived) noteOwnPatch(arrived);
-    co_return isAgreed;
+    co_return Agree(std::move(merged), copy->version);
 }
 
 // Nothing if that can't be told now.
 Task<std::optional<bool>> GMInventoryProvider::HasLastPatchArrived(SentPatch copy) {
     const std::optional<SentPatch> patch = Items.GetInventoryState().LastPatch;
     if (!patch || patch->TransactionCount == 0 || copy.Version < patch->Version) co_return false;
-    const bool isEqual = patch->HasMade(copy);
-    if (copy.Version == patch->Version && !isEqual) co_return false;
-    if (!fetchNotes) co_return isEqual;
-    const std::optional<Notes> notes = co_await fetchNotes();
+    auto isEqual = [&](const SentPatch& each) { return patch->HasMade(each); };
+    if (copy.Version == patch->Version && !isEqual(copy)) co_return false;
+    std::optional<Notes> notes = co_await fetchNotes();
     if (!notes) co_return std::nullopt;
-    const auto noted = std::ranges::find(notes->patches, patch->Version, &SentPatch::Version);
-    if (noted != notes->patches.end()) co_return noted->Id == patch->Id;
-    co_return isEqual
-        || std::ranges::any_of(notes->copies, [&](const SentPatch& each) { return patch->HasMade(each); });
+    notes->copies.push_back(std::move(copy));
+    const auto first = std::ranges::find_if(notes->announced, isEqual);
+    const bool isAnothers = first != notes->announced.end() && first->Id != patch->Id;
+    co_return !isAnothers && std::ranges::any_of(notes->copies, isEqual);
 }
 
 // A copy from before the agreed version lacks changes that are no longer pending, so it must not replace the amounts.
@@ -219,12 +213,23 @@ Task<> GMInventoryProvider::SendPatch(Generation began) {
     if (!agreed) co_return;
     InventoryState state = Items.GetInventoryState();
     if (!std::ranges::all_of(state.Transactions, isSettled)) co_return;
-    if (state.LastPatch && state.LastPatch->IsAnothers && !noteForAll(*state.LastPatch)) co_return;
-    const auto patch = InventoryModel::Of(state, Items.GetCatalogState(), ClampToInt(*agreed + 1));
-    state.LastPatch = SentPatch{.Version = patch.version,
-                                .Items = patch.ToInstances(),
-                                .TransactionCount = int(state.Transactions.size()),
-                                .Id = Guid::New().ToText().substr(0, 8)};
+    auto patchWith = [&](const InventoryState& amounts) {
+        return InventoryModel::Of(amounts, Items.GetCatalogState(), ClampToInt(*agreed + 1));
+    };
+    auto patch = patchWith(state);
+    SentPatch sent{.Version = patch.version,
+                   .Items = patch.ToInstances(),
+                   .TransactionCount = int(state.Transactions.size()),
+                   .Id = sender};
+    const bool isNotedForAll = !state.LastPatch || !state.LastPatch->IsAnothers || noteForAll(*state.LastPatch);
+    const std::optional<std::string> first = announce(sent);
+    if (!isNotedForAll || !first) co_return;
+    if (*first != sender && state.LastPatch) {  // this version changes nothing, and the next one has the changes
+        patch = patchWith({.ItemList = state.LastPatch->Items});
+        sent.Items = patch.ToInstances();
+        sent.TransactionCount = 0;
+    }
+    state.LastPatch = std::move(sent);
     const bool isNoted = SaveLocalInventory(state);
     isQueued = false;  // this patch has all changes so far
     Items.SetInventoryState(std::move(state));
@@ -236,9 +241,9 @@ Task<> GMInventoryProvider::SendPatch(Generation began) {
         state = Items.GetInventoryState();
         state.ConfirmLastPatch();
         if (state.LastPatch) state.LastPatch->Version = answer.Data.version;
-        const SentPatch arrived = state.LastPatch.value_or(SentPatch());
+        const bool isAllSent = state.Transactions.empty();
         Agree(std::move(state), answer.Data.version);
-        noteOwnPatch(arrived);
+        if (!isAllSent) SendChanges();
         co_return;
     }
     // The patch may have been applied all the same: even a 409 can answer the repetition of a call whose answer was

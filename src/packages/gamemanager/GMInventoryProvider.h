@@ -1,5 +1,6 @@
 #pragma once
 #include "InventoryRoutes.h"
+#include "base/Guid.h"
 #include "base/Semaphore.h"
 #include "packages/InventoryRuntime/InventoryRules.h"
 #include "packages/InventoryRuntime/ItemManager.h"
@@ -25,12 +26,16 @@ public:
     // A patch without an answer is known by the copy that it has made, until another device changes that.  So whoever
     // changes another's copy notes it first where all of the player's devices can read it.  False: they can't yet.
     std::function<bool(const SentPatch& copy)> noteForAll = [](auto&) { return true; };
-    std::function<void(const SentPatch& patch)> noteOwnPatch = [](auto&) {};  // it has arrived
+    // Two devices may be about to make the same copy, and then nobody could tell whose patch has arrived.  So each
+    // announces its patch before it sends it.  Tells who was the first to announce an equal one; nothing: not yet
+    // known.
+    std::function<std::optional<std::string>(const SentPatch& patch)> announce = [](auto& patch) { return patch.Id; };
     struct Notes {
-        std::vector<SentPatch> copies;
-        std::vector<SentPatch> patches;  // that are known to have arrived, only with their versions and ids
+        std::vector<SentPatch> copies, announced;
     };
-    std::function<Task<std::optional<Notes>>()> fetchNotes;  // nothing: the call has failed
+    std::function<Task<std::optional<Notes>>()> fetchNotes = [](this auto) -> Task<std::optional<Notes>> {
+        co_return Notes();  // nothing: the call has failed
+    };
     void SendChanges();
     void Withdraw(const std::function<bool(const PendingTransaction&)>& isPaidElsewhere);
 
@@ -74,7 +79,8 @@ private:
     InventoryRoutes& routes;
     DataStoreManager& stores;
     std::set<std::string> timeLimitedItems;
-    Semaphore talkingToServer;  // a load and a patch take turns
+    const std::string sender = Guid::New().ToText().substr(0, 8);  // of the patches of this run
+    Semaphore talkingToServer;                                     // a load and a patch take turns
     Generation generation = 0;
     bool isQueued = false, queueIsBeingProcessed = false;
 };

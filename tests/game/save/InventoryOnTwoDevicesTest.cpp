@@ -14,6 +14,16 @@ struct Spender : OnlineSession {
             return state.LastPatch && state.Transactions.empty();
         });
     }
+    void PayWithoutAnswer(TestServer& server, int price, bool arrives) {
+        GoOnline();
+        server.TakeCalls();
+        server.Add({.route = "PATCH /inventory", .times = 1000, .loseAnswer = arrives, .gone = !arrives});
+        EXPECT_TRUE(Inventory().TryTake("Coin", price));
+        StepUntil([&] {
+            return std::ranges::any_of(server.TakeCalls(), [](const Call& call) { return call.Method == "PATCH"; });
+        });
+        server.With([](World& world) { world.troubles.clear(); });
+    }
 };
 }
 
@@ -87,10 +97,12 @@ TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceWhateverTheOtherDevic
         bool hasArrived;
         std::vector<int> pricesOnOther;
         int coinsAtEnd;
+        bool isOtherKilled = false;
     } cases[] = {{"it had arrived, and the other one went on from it", true, {100, 100}, 900},
                  {"it had not", false, {100, 100}, 900},
-                 {"it had not, and the other one has spent just as much", false, {900}, 200}};
-    for (const auto& [what, hasArrived, pricesOnOther, coinsAtEnd] : cases) {
+                 {"it had not, and the other one has spent just as much", false, {900}, 200},
+                 {"the same, but the other one has no answer either", false, {900}, 200, true}};
+    for (const auto& [what, hasArrived, pricesOnOther, coinsAtEnd, isOtherKilled] : cases) {
         SCOPED_TRACE(what);
         TestServer server;
         TemporaryFolder phone, tablet;
@@ -101,18 +113,10 @@ TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceWhateverTheOtherDevic
             Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
         }
         std::filesystem::copy(phone.path, tablet.path, std::filesystem::copy_options::recursive);
-        {
-            Spender cutOff(phone.path, server.settings);
-            cutOff.GoOnline();
-            server.TakeCalls();
-            server.Add({.route = "PATCH /inventory", .times = 1000, .loseAnswer = hasArrived, .gone = !hasArrived});
-            EXPECT_TRUE(cutOff.Inventory().TryTake("Coin", 900));
-            cutOff.StepUntil([&] {
-                return std::ranges::any_of(server.TakeCalls(), [](const Call& call) { return call.Method == "PATCH"; });
-            });
-        }
-        server.With([](World& world) { world.troubles.clear(); });
-        {
+        Spender(phone.path, server.settings).PayWithoutAnswer(server, 900, hasArrived);
+        if (isOtherKilled) {
+            Spender(tablet.path, server.settings).PayWithoutAnswer(server, pricesOnOther.front(), true);
+        } else {
             Spender other(tablet.path, server.settings);
             other.GoOnline();
             for (int price : pricesOnOther) {
@@ -122,6 +126,7 @@ TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceWhateverTheOtherDevic
             }
             other.Wait(1);
         }
+        for (const std::string& folder : {phone.path, tablet.path}) Spender(folder, server.settings).GoOnline();
         Spender back(phone.path, server.settings);
         back.GoOnline();
         EXPECT_EQ(back.Inventory().GetQuantity("Coin"), coinsAtEnd);

@@ -192,9 +192,10 @@ TEST_F(InventoryClient, KeepsAChangeThatDidNotArriveThoughOthersHaveMadeTheSame)
     Earn(phone, 55);
     EndTroubles(phone);
     GMInventoryProvider::Notes notes;
-    tablet.Service().Provider().noteOwnPatch = [&](const SentPatch& patch) {
+    tablet.Service().Provider().announce = [&](const SentPatch& patch) {
         notes.copies.push_back({patch.Version, patch.Items});  // as a third device has noted it
-        notes.patches.push_back({.Version = patch.Version, .Id = patch.Id});
+        notes.announced.push_back(patch);
+        return patch.Id;
     };
     phone.Service().Provider().fetchNotes =
         [noted = &notes](this auto) -> Task<std::optional<GMInventoryProvider::Notes>> { co_return *noted; };

@@ -21,32 +21,34 @@ bool PaymentsModel::HasCopy(const SentPatch& copy) const {
 }
 
 // The latest has the highest version, unless the server has lost data or the inventory was another one.
-static void AddLatest(std::vector<SentPatch>& notes, SentPatch latest) {
-    std::erase_if(notes, [&](const SentPatch& each) { return each.Version >= latest.Version; });
-    notes.push_back(std::move(latest));
-}
-
 void PaymentsModel::AddCopy(const SentPatch& copy) {
-    AddLatest(Copies, {copy.Version, copy.Items});
+    std::erase_if(Copies, [&](const SentPatch& each) { return each.Version >= copy.Version; });
+    Copies.push_back({copy.Version, copy.Items});
     ForgetOldest();
 }
 
-void PaymentsModel::AddPatch(const SentPatch& patch) {
-    AddLatest(Patches, {.Version = patch.Version, .Id = patch.Id});
+const SentPatch* PaymentsModel::FirstAnnounced(const SentPatch& patch) const {
+    auto found = std::ranges::find_if(Announced, [&](const SentPatch& each) { return patch.HasMade(each); });
+    return found == Announced.end() ? nullptr : &*found;
+}
+
+void PaymentsModel::Announce(const SentPatch& patch) {
+    std::erase_if(Announced, [&](const SentPatch& each) { return each.Id == patch.Id; });
+    Announced.push_back({.Version = patch.Version, .Items = patch.Items, .Id = patch.Id});
     ForgetOldest();
 }
 
-static void MergeNotes(std::vector<SentPatch>& notes, const std::vector<SentPatch>& others) {
-    for (const SentPatch& own : std::exchange(notes, others))
-        if (std::ranges::count(notes, own.Version, &SentPatch::Version) == 0) notes.push_back(own);
-    std::ranges::sort(notes, {}, &SentPatch::Version);
+static void PutFirst(std::vector<SentPatch>& notes, std::vector<SentPatch> others, auto key) {
+    AppendMissing(others, notes, key);
+    notes = std::move(others);
 }
 
 MergeResult PaymentsModel::Merge(const PaymentsModel& other) {
     for (const auto& [receipt, payment] : other.Payments) Payments[receipt] = payment;
     AppendMissing(Devices, other.Devices);
-    MergeNotes(Copies, other.Copies);
-    MergeNotes(Patches, other.Patches);
+    PutFirst(Copies, other.Copies, &SentPatch::Version);
+    std::ranges::sort(Copies, {}, &SentPatch::Version);
+    PutFirst(Announced, other.Announced, &SentPatch::Id);
     ForgetOldest();
     return MergeResult::WithMerge();
 }
@@ -55,19 +57,19 @@ void PaymentsModel::Describe(Fields& fields) {
     fields("Payments", Payments);
     fields("Devices", Devices);
     fields("Copies", Copies);
-    fields("Patches", Patches);
+    fields("Announced", Announced);
 }
 
 void PaymentsModel::Reset() {
     Payments.clear();
     Devices.clear();
     Copies.clear();
-    Patches.clear();
+    Announced.clear();
 }
 
 void PaymentsModel::ForgetOldest() {
     while (Payments.size() > paymentsKept)
         Payments.erase(std::ranges::min_element(Payments, {}, [](const auto& entry) { return entry.second.Number; }));
     while (Copies.size() > copiesKept) Copies.erase(Copies.begin());
-    while (Patches.size() > patchesKept) Patches.erase(Patches.begin());
+    while (Announced.size() > copiesKept) Announced.erase(Announced.begin());
 }

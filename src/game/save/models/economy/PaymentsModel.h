@@ -5,7 +5,7 @@
 // What was paid on any of the player's devices, by receipt.  The payment that reaches the server first counts: a device
 // that has made another one under the same receipt takes that back.
 struct PaymentsModel : SaveDataModel<PaymentsModel> {
-    static constexpr std::size_t paymentsKept = 300, copiesKept = 10, patchesKept = 50;
+    static constexpr std::size_t paymentsKept = 300, copiesKept = 10;
     struct Payment {
         std::string Id;           // as in the inventory of the device that has paid
         std::int64_t Number = 0;  // in the order of all payments, from 1
@@ -19,15 +19,16 @@ struct PaymentsModel : SaveDataModel<PaymentsModel> {
     // other one finds out whether a patch without an answer has arrived.
     std::vector<SentPatch> Copies;
     std::vector<std::string> Devices;  // on which the player has used this save
-    // The ids of the latest patches, if there are several devices: another one may have tried an equal one.
-    std::vector<SentPatch> Patches;
+    // The patch that each device was about to send, if there are several.  Of equal ones only the first is sent.
+    std::vector<SentPatch> Announced;
 
     bool Has(const std::string& receipt, const std::string& id) const;
     bool Add(const std::string& receipt, const std::string& id);  // false: it is paid already
 
     bool HasCopy(const SentPatch& copy) const;
     void AddCopy(const SentPatch& copy);
-    void AddPatch(const SentPatch& patch);
+    const SentPatch* FirstAnnounced(const SentPatch& patch) const;  // that is equal
+    void Announce(const SentPatch& patch);
 
     void Describe(Fields& fields) override;
     MergeResult Merge(const PaymentsModel& other);
