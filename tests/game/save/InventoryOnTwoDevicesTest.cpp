@@ -14,17 +14,21 @@ struct Spender : OnlineSession {
             return state.LastPatch && state.Transactions.empty();
         });
     }
-    void PayWithoutAnswer(TestServer& server, int price, bool arrives) {
-        GoOnline();
+};
+
+void PayAndEndWithoutAnswer(const std::string& folder, TestServer& server, int price, bool arrives) {
+    {
+        Spender cutOff(folder, server.settings);
+        cutOff.GoOnline();
         server.TakeCalls();
         server.Add({.route = "PATCH /inventory", .times = 1000, .loseAnswer = arrives, .gone = !arrives});
-        EXPECT_TRUE(Inventory().TryTake("Coin", price));
-        StepUntil([&] {
+        EXPECT_TRUE(cutOff.Inventory().TryTake("Coin", price));
+        cutOff.StepUntil([&] {
             return std::ranges::any_of(server.TakeCalls(), [](const Call& call) { return call.Method == "PATCH"; });
         });
-        server.With([](World& world) { world.troubles.clear(); });
     }
-};
+    server.With([](World& world) { world.troubles.clear(); });
+}
 }
 
 TEST(InventoryOnTwoDevices, WhatIsSpentOfflineStaysSpentAndReachesTheOtherGamesCounter) {
@@ -113,9 +117,9 @@ TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceWhateverTheOtherDevic
             Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
         }
         std::filesystem::copy(phone.path, tablet.path, std::filesystem::copy_options::recursive);
-        Spender(phone.path, server.settings).PayWithoutAnswer(server, 900, hasArrived);
+        PayAndEndWithoutAnswer(phone.path, server, 900, hasArrived);
         if (isOtherKilled) {
-            Spender(tablet.path, server.settings).PayWithoutAnswer(server, pricesOnOther.front(), true);
+            PayAndEndWithoutAnswer(tablet.path, server, pricesOnOther.front(), true);
         } else {
             Spender other(tablet.path, server.settings);
             other.GoOnline();
@@ -126,9 +130,11 @@ TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceWhateverTheOtherDevic
             }
             other.Wait(1);
         }
-        for (const std::string& folder : {phone.path, tablet.path}) Spender(folder, server.settings).GoOnline();
-        Spender back(phone.path, server.settings);
-        back.GoOnline();
-        EXPECT_EQ(back.Inventory().GetQuantity("Coin"), coinsAtEnd);
+        Spender(phone.path, server.settings).GoOnline();
+        if (isOtherKilled) Spender(tablet.path, server.settings).GoOnline();
+        const auto coins = server.With([](World& world) {
+            return world.db.Value<int>("SELECT quantity FROM inventory_items WHERE item = 'Coin'");
+        });
+        EXPECT_EQ(coins, coinsAtEnd);
     }
 }
