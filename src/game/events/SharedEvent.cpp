@@ -4,11 +4,11 @@
 #include "game/content/QJContentSystem.h"
 #include "game/content/needs/VirtualDependencyGenerators.h"
 #include "game/economy/hampers/HamperContents.h"
+#include "game/economy/rewards/RewardManager.h"
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/home/EventMedallion.h"
 #include "game/events/levels/ObjectiveTrackers.h"
-#include "game/events/rewards/EventRewards.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
@@ -16,11 +16,7 @@
 #include "game/save/PlayerInventory.h"
 #include "packages/FileManagement/EncryptedFileSystem.h"
 
-SharedEvent::SharedEvent(EventService& service, const EventSurroundings& game) : LiveEvent(service), game(game) {
-    Progress.CanPay = [&game](const EventReward& reward) {
-        return game.payouts->CanPayAnyOf(PayoutsOf(reward.credits));
-    };
-}
+SharedEvent::SharedEvent(EventService& service, const EventSurroundings& game) : LiveEvent(service), game(game) {}
 
 SharedEvent::~SharedEvent() { ReleasePictures(); }
 
@@ -232,11 +228,22 @@ void SharedEvent::TryDeductCollectibles(GmcEventCollectibleType type, int quanti
 GrantResult SharedEvent::Pay(const std::string& what, const std::vector<RewardPayout>& payouts, RewardType type,
                              const std::function<void()>& mark) const {
     const std::string giver = HamperContents::GiftSenderOf(type, /*otherwise=*/"Info[Inbox_Event]");
-    const GrantResult result = game.payouts->GrantPayouts(payouts, type, giver, ReceiptOf(what));
+    const bool paysAny = game.payouts->CanPayAnyOf(payouts);
+    const GrantResult result =
+        game.payouts->GrantPayouts(paysAny ? payouts : std::vector<RewardPayout>(), type, giver, ReceiptOf(what));
     if (result == GrantResult::Refused) return result;
+    if (result != GrantResult::PaidElsewhere) KeepForLaterVersion(what, payouts);
     mark();
     game.player->RequestWriteProgressSaveDataToExternal("An event has paid", {.immediate = true});
-    return result;
+    return paysAny ? result : GrantResult::AlreadyPaid;
+}
+
+// Home opens such rewards of all events, whenever it can pay them.
+void SharedEvent::KeepForLaterVersion(const std::string& what, std::vector<RewardPayout> payouts) const {
+    std::erase_if(payouts, [this](const RewardPayout& payout) { return game.payouts->CanPayAnyOf({payout}); });
+    if (!payouts.empty())
+        RewardServices::Current().rewards->CreateReward(RewardType::eRewardTrackEvent, Reward{.items = payouts},
+                                                        game.player->ReachedLevel(), {.reason = ReceiptOf(what)});
 }
 
 bool SharedEvent::IsPaidElsewhere(const std::string& what) const {

@@ -155,7 +155,8 @@ public:
 
     // ---- What it pays ----
     // Pays once what the player has earned here, then has `mark` note that, and saves both in one frame.  `what` names
-    // it among all that this event pays.  Refused: nothing has changed, and it can be tried again.
+    // it among all that this event pays.  Refused: nothing has changed, and it can be tried again.  What only a later
+    // version can pay waits for it in the depot; if that is all, there is nothing to show, as if it had been paid.
     GrantResult Pay(const std::string& what, const std::vector<RewardPayout>& payouts, RewardType type,
                     const std::function<void()>& mark) const;
     std::string ReceiptOf(const std::string& what) const { return Id() + "/" + what; }
@@ -192,6 +193,7 @@ protected:
 private:
     const Json& Member(std::string_view key, EventKey::Kind kind) const;
     std::optional<ContentDependency> PacksOfBundles() const;  // nothing until the catalogue is ready
+    void KeepForLaterVersion(const std::string& what, std::vector<RewardPayout> payouts) const;
     void Open(Ref<AbstractPopupController> popup);
     Ref<AbstractPopupController> openPopup;
 };

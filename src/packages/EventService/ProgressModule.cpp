@@ -103,8 +103,7 @@ std::vector<Goal> ProgressModule::GetGoals(const EventReward& reward) const {
 }
 
 bool ProgressModule::IsClaimable(const std::string& rewardId) const {
-    const EventReward* reward = TryGetReward(rewardId);
-    return Has(event.GetSavedDataOfType<SavedDataRewards>().Claimable, rewardId) && (!reward || CanPay(*reward));
+    return Has(event.GetSavedDataOfType<SavedDataRewards>().Claimable, rewardId);
 }
 
 bool ProgressModule::IsClaimed(const std::string& rewardId) const {

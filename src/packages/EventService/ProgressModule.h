@@ -25,9 +25,6 @@ public:
     std::map<std::string, std::function<std::optional<int>(const Parameters&)>> Formulas;  // the number to reach
     std::map<std::string, std::function<std::optional<int>()>> ProgressEvaluators;         // how far the player is
     std::function<bool(const Goal&)> CanCompleteGoal = [](const Goal&) { return true; };
-    std::function<bool(const EventReward&)> CanPay = [](const EventReward&) {
-        return true;
-    };  // else nobody can claim it
 
     std::vector<Goal> Goals;
     std::vector<EventReward> Rewards;

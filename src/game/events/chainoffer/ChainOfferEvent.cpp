@@ -113,7 +113,7 @@ static std::optional<ChainOfferEventOfferType> StringToOfferType(const std::stri
 }
 
 // An offer's place stands in its goal: "collectable-item" "=" 3 is the third.  Places without an offer are left out,
-// and so are those that only a later version can sell or pay.
+// and so are those that only a later version can sell or pay.  Of these, the free ones are given all the same.
 void ChainOfferEvent::OnDataUpdated() {
     if (!Items.TryGetCollectedItemValue(CollectibleId)) throw DataError("it lists no collectable-item to count with");
     std::map<int, std::optional<ChainOfferData>> byPlace;
@@ -128,19 +128,23 @@ void ChainOfferEvent::OnDataUpdated() {
         }
         const auto type = StringToOfferType(reward.additionalUnlockCriteria);
         std::optional<ChainOfferData>& offer = byPlace[place];
-        if (type && Progress.CanPay(reward))
+        if (type)
             offer = {.RewardId = reward.Id,
                      .OfferType = *type,
                      .Rewards = PayoutsOf(reward.credits),
                      .PurchaseId = type == ChainOfferEventOfferType::eIAP ? reward.iapId : ""};
     }
-    std::vector<ChainOfferData> chain;
+    std::vector<ChainOfferData> chain, later;
     for (int step = 0; auto& [place, offer] : byPlace) {
-        if (offer) chain.push_back(std::move(*offer)), chain.back().Step = step;
+        if (offer) {
+            offer->Step = step;
+            (game.payouts->CanPayAnyOf(offer->Rewards) ? chain : later).push_back(std::move(*offer));
+        }
         ++step;
     }
     if (chain.empty()) throw DataError("there is no offer in its chain");
     offers = std::move(chain);
+    offersForLaterVersion = std::move(later);
     for (const ChainOfferData& offer : offers)
         if (!offer.PurchaseId.empty()) game.store->FetchProduct(offer.PurchaseId);
 }
@@ -201,6 +205,13 @@ void ChainOfferEvent::TakeFreeOffer(const std::string& rewardId) {
 void ChainOfferEvent::TakeUpClaims() {
     while (CurrentOffer() && IsPaidElsewhere(CurrentOffer()->RewardId))
         if (!GoOnAfter(*CurrentOffer())) return;
+    if (!IsInState(EventStates::Active)) return;
+    for (const ChainOfferData& offer : offersForLaterVersion)
+        if (offer.OfferType == ChainOfferEventOfferType::eFree && offer.Step == Collected())
+            Pay(offer.RewardId, offer.Rewards, RewardType::eChainOfferEvent, [&] {
+                game.payouts->ReleasePayouts(offer.Rewards);
+                GoOnAfter(offer);
+            });
 }
 
 bool ChainOfferEvent::GoOnAfter(const ChainOfferData& offer) {

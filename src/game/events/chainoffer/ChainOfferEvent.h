@@ -79,6 +79,6 @@ private:
     void OpenCompletedPopup();
 
     ChainOfferEventSaveData& Saved() const { return GetSavedDataOfType<ChainOfferEventSaveData>(); }
-    std::vector<ChainOfferData> offers;
+    std::vector<ChainOfferData> offers, offersForLaterVersion;
     Task<> watching;
 };

@@ -60,9 +60,8 @@ void CollectShopEvent::OnDataUpdated() {
     CollectShopData given;
     EventContent::Read(CustomPayload(), given);
     for (ShopItemPack& pack : given.ShopItemPacks)
-        for (auto* items : {&pack.PackItems, &pack.RewardItems})
-            std::erase_if(*items,
-                          [this](const auto& item) { return !game.payouts->CanPayAnyOf({item.ToRewardPayout()}); });
+        std::erase_if(pack.PackItems,
+                      [this](const auto& item) { return !game.payouts->CanPayAnyOf({item.ToRewardPayout()}); });
     data = std::move(given);
 }
 
@@ -93,7 +92,7 @@ std::vector<FSMState> CollectShopEvent::States() {
          Loading,
          {terminate, {EventStates::Complete, When(&Self::IsEventEnded)}, {EventStates::Active, When(&Self::CanStart)}}},
         {EventStates::Active, Active, {terminate, {EventStates::Complete, When(&Self::IsEndedOrCompleted)}}},
-        {EventStates::Complete, Ending, {terminate}},
+        {EventStates::Complete, Ending, {terminate, {EventStates::Active, When(&Self::IsOpenAgain)}}},
         {EventStates::Terminated, Terminated},
     };
 }
@@ -156,8 +155,11 @@ int CollectShopEvent::NumberOfPurchasedItems() const {
 }
 
 bool CollectShopEvent::HasBoughtAll() const {
-    const int items = int(GetShopItemPack().PackItems.size());
-    return items > 0 && NumberOfPurchasedItems() == items && !HasCompleted();
+    return NumberOfPurchasedItems() == int(GetShopItemPack().PackItems.size());
+}
+
+bool CollectShopEvent::HasEarnedHamper() const {
+    return HasBoughtAll() && NumberOfPurchasedItems() > 0 && !Saved().EventCompletedByPlayer;
 }
 
 int CollectShopEvent::NumberOfItemsPlayerCanPurchase() const {
@@ -203,7 +205,7 @@ void CollectShopEvent::NotePurchase(const CollectShopItemData& item) {
 void CollectShopEvent::TakeUpClaims() {
     for (const CollectShopItemData& item : GetShopItemPack().PackItems)
         if (!IsPurchased(item) && IsPaidElsewhere(item.ItemId)) NotePurchase(item);
-    if (HasBoughtAll() && IsPaidElsewhere(finalPrize)) NoteFinalReward();
+    if (HasEarnedHamper() && IsPaidElsewhere(finalPrize)) NoteFinalReward();
 }
 
 void CollectShopEvent::NoteFinalReward() { Saved().EventCompletedByPlayer = Saved().ReceivedReward = true; }
@@ -265,9 +267,9 @@ void CollectShopEvent::DoubleCollectedCurrency() {
 
 void CollectShopEvent::OpenShop(const std::string& context) {
     if (!presenting.IsEnded()) return;
-    if (HasBoughtAll())
+    if (HasEarnedHamper())
         presenting = PresentFinalReward();
-    else if (IsEventEnded())
+    else if (IsEndedOrCompleted())
         OpenEndPopup("OnCheckIfEventAlreadyEnded");
     else if (!Saved().AlreadyShowedEventStartedPopup)
         OpenIntro(context);
@@ -302,7 +304,7 @@ Task<> CollectShopEvent::PresentFinalReward() {
     Ref<CollectShopEvent> self = this;
     EventPrize prize = {.what = finalPrize,
                         .credits = {},
-                        .isClaimable = [=] { return self && self->HasBoughtAll(); },
+                        .isClaimable = [=] { return self && self->HasEarnedHamper(); },
                         .mark =
                             [=] {
                                 if (self) self->NoteFinalReward();

@@ -14,7 +14,7 @@ public:
     GMCEventType EventType() const override { return GMCEventType::CollectShopEvent; }
     EventKeys Keys() const override;
     std::vector<MedallionFace> Medallion() override;
-    bool IsVisible() const override { return HasReachedVisibilityLevel() && !Saved().EventCompletedByPlayer; }
+    bool IsVisible() const override { return HasReachedVisibilityLevel() && !HasCompleted(); }
     void AddUserProperties(Json& properties) const override;
     void AddToLevelReport(LevelReport& report) const override;
     Reached ReachedForAnalytics() const override;
@@ -59,12 +59,15 @@ public:
 private:
     std::vector<FSMState> States() override;
     void OnDataUpdated() override;
-    bool HasCompleted() const override { return Saved().EventCompletedByPlayer; }
+    // A later version may sell more: it opens again for that, and gives no second hamper.
+    bool HasCompleted() const override { return Saved().EventCompletedByPlayer && HasBoughtAll(); }
     bool CanStart() const;
     bool IsEndedOrCompleted() const { return IsEventEnded() || HasCompleted(); }
+    bool IsOpenAgain() const { return !IsEndedOrCompleted(); }
     bool IsFarewellSeen() const;
     bool HasBoughtAll() const;
-    bool HasNews(bool wasNoticeShown) const { return !HasFailedToPay && (HasBoughtAll() || !wasNoticeShown); }
+    bool HasEarnedHamper() const;  // and has yet to open it
+    bool HasNews(bool wasNoticeShown) const { return !HasFailedToPay && (HasEarnedHamper() || !wasNoticeShown); }
 
     void OpenIntro(const std::string& context);
     void OpenEndPopup(const std::string& context);

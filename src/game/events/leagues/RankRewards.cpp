@@ -29,7 +29,7 @@ RankRewards::Range RankRewards::RangeOf(const EventReward& reward, const Progres
 void RankRewards::Read(const ProgressModule& progress, const Options& options) {
     ranges.clear();
     for (const EventReward& reward : progress.Rewards) {
-        if (!options.isWanted(reward) || !progress.CanPay(reward)) continue;
+        if (!options.isWanted(reward)) continue;
         Range& range = ranges.emplace_back(RangeOf(reward, progress, options));
         std::ranges::copy_if(reward.credits, std::back_inserter(range.credits),
                              [](auto& credit) { return credit.currency != ItemCurrencyId::AdReward; });

@@ -3,6 +3,7 @@
 #include "game/events/home/MedallionFace.h"
 #include "game/events/popups/BaseEventPopups.h"
 #include "game/events/rewards/EventRewardFlow.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
@@ -110,6 +111,16 @@ std::vector<MedallionFace> RankedEvent::FacesOf(const RankedEventLook& look,
 }
 
 // ---- After the end ----
+
+// Nobody is told of a prize that only a later version can pay.
+void RankedEvent::OnUpdate() {
+    if (IsInState(EventStates::Terminated)) return;
+    Board.Update();
+    if (!IsInState(EventStates::Ending) || IsLoginUnderWay()) return;
+    for (const std::string& id : ClaimablePrizes())
+        if (const EventPrize prize = EventPrize::RewardOf(this, id); !prize.HasSomethingToShow())
+            prize.Claim(this, PrizeLookOf(id).type);
+}
 
 std::vector<std::string> RankedEvent::ClaimablePrizes() const {
     std::vector<std::string> ids = Prizes.IdsAt(Place());

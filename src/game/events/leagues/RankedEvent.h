@@ -65,9 +65,7 @@ protected:
     std::vector<MedallionFace> FacesOf(const RankedEventLook& look, std::function<void(const std::string&)> openBoard);
     void OnDataUpdated() override { Prizes.Read(Progress, RulesOfPlaces()); }
     virtual RankRewards::Options RulesOfPlaces() const { return {}; }  // if not all rewards are for any place
-    void OnUpdate() override {
-        if (!IsInState(EventStates::Terminated)) Board.Update();
-    }
+    void OnUpdate() override;
     bool IsBoardFinal() const { return Board.IsFinal(); }
     bool IsRegistered() const { return Board.IsRegistered(); }
     bool IsClosed() const { return IsEventEnded() || Board.HasComeTooLate(); }  // for who is not registered yet

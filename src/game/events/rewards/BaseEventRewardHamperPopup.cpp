@@ -55,6 +55,11 @@ void BaseEventRewardHamperPopup::OnCollected() {
     Fire(claimed);
 }
 
+void BaseEventRewardHamperPopup::SetupReward(int rewardId) {
+    hamper = MakeHamper("");
+    RewardHamperPopup::SetupReward(rewardId);
+}
+
 void BaseEventRewardHamperPopup::InitWithSpoofData() {
     hamper = fallbackHamper.Create(*hamperRoot);
     Present(

@@ -24,6 +24,7 @@ public:
     void Setup(Ref<SharedEvent> shown, const std::string& rewardId, EventRewardLook shownAs) {
         Setup(shown, EventPrize::RewardOf(shown, rewardId), std::move(shownAs));
     }
+    void SetupReward(int rewardId) override;  // one that had to wait in the depot
     void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
 

@@ -20,6 +20,10 @@ std::vector<RewardPayout> EventPrize::ShownPayouts() const {
     return RewardServices::Current().payouts->PayableOf(PayoutsOf(credits));
 }
 
+bool EventPrize::HasSomethingToShow() const {
+    return !credits.empty() && RewardServices::Current().payouts->CanPayAnyOf(PayoutsOf(credits));
+}
+
 bool EventPrize::Claim(const Ref<SharedEvent>& event, RewardType type) const {
     if (!event) return false;
     event->HasFailedToPay = !isClaimable() || event->Pay(what, PayoutsOf(credits), type, mark) == GrantResult::Refused;

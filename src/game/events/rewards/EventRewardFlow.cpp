@@ -5,7 +5,7 @@
 
 Ref<AbstractPopupController> EventRewardFlow::MakePopup() const {
     if (!event || !prize.isClaimable()) return nullptr;
-    if (prize.credits.empty()) return prize.Claim(event, look.type), nullptr;  // no hamper opens for nothing
+    if (!prize.HasSomethingToShow()) return prize.Claim(event, look.type), nullptr;
     auto popup = LoadScreen<BaseEventRewardHamperPopup>(popupPath);
     popup->Setup(event, prize, look);
     return popup;

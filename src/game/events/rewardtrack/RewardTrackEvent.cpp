@@ -223,13 +223,12 @@ std::vector<RewardCredit> RewardTrackEvent::PayCompletedTiers() {
     for (const TierFill& fill : fills) {
         auto showAsFilled = [&] { SetUnprocessed(&fill == &fills.back() ? 0 : Collected() - tiers.End(fill.tier)); };
         const auto& credits = tiers.Tier(fill.tier).Credits;
-        const std::vector<RewardPayout> payouts = PayoutsOf(credits);
-        if (!fill.Completes() || !game.payouts->CanPayAnyOf(payouts)) {
+        if (!fill.Completes()) {
             showAsFilled();
             continue;
         }
         const GrantResult result =
-            Pay(fmt::format("tier-{}", fill.tier), payouts, RewardType::eRewardTrackEvent, showAsFilled);
+            Pay(fmt::format("tier-{}", fill.tier), PayoutsOf(credits), RewardType::eRewardTrackEvent, showAsFilled);
         if (result == GrantResult::Refused) break;     // home tries again next time
         if (result != GrantResult::Granted) continue;  // another device has paid it
         for (const RewardCredit& credit : credits) AddCredit(paid, credit);

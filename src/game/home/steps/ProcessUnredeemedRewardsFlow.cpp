@@ -5,6 +5,7 @@
 #include "game/economy/hampers/LevelRewardHamperPopup.h"
 #include "game/economy/hampers/PlayerLevelHamperPopup.h"
 #include "game/economy/hampers/VIPRewardHamperPopup.h"
+#include "game/events/rewards/BaseEventRewardHamperPopup.h"
 #include "game/menu/steps/StepWaits.h"
 
 template<class Popup> static Ref<AbstractPopupController> HamperWith(int rewardId) {
@@ -30,6 +31,8 @@ Ref<AbstractPopupController> ProcessUnredeemedRewardsFlow::CreatePopup(RewardMan
     switch (reward.type) {
     case RewardType::eLevelReward:  // outside the league it waits in its medallion
         return home.IsLeagueShowing() ? HamperWith<LevelRewardHamperPopup>(reward.rewardId) : nullptr;
+    case RewardType::eRewardTrackEvent:  // of any event: it had to wait for a version that can pay it
+        return HamperWith<BaseEventRewardHamperPopup>(reward.rewardId);
     case RewardType::ePlayerXP:
         trace->Add(HomeFlowTraceFlags::LevelledUp);
         return HamperWith<PlayerLevelHamperPopup>(reward.rewardId);
