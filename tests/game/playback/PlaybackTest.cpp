@@ -154,6 +154,21 @@ TEST(Playback, CubesDoNotOvertakeEachOther) {
     }
 }
 
+TEST(Playback, CubesAreNotSeenBetweenTwoPartsOfTheBoard) {
+    PlayedLevel level("GB\n##\n##\n##\nRR");
+    auto& model = level.controller.level.resolver->CurrentResolutionStage().model;
+    Ref view = level.playback.View().GetGridEntityView(*model.FindAt({0, 4}, Name("Token")));
+    int framesBetween = 0;
+    for (level.BeginTap({0, 0}); view->Object().y > 1 && !level.controller.IsBoardReady(); level.Step()) {
+        if (view->Object().y >= 3) continue;
+        Painter painter;
+        view->Draw(painter, {});
+        EXPECT_TRUE(painter.commands.empty());
+        ++framesBetween;
+    }
+    EXPECT_GT(framesBetween, 0);
+}
+
 TEST(Playback, WhatHasLostItsGroundDoesNotLandInTheAir) {
     PlayedLevel level("BY\nRB\nRY\nGB\nGY");
     auto& model = level.controller.level.resolver->CurrentResolutionStage().model;

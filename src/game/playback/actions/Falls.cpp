@@ -82,6 +82,8 @@ FallWithGravity::FallWithGravity(StagePlayback& stage, const EntityMovementData&
       clips(stage.settings, before, motion.distance),
       startPosition(GridView::CalculatePositionForEntity(Entity, model)),
       endPosition(startPosition + Vec2(float(movement.offset.x), float(movement.offset.y))),
+      gap{float(std::ranges::max(destinations, {}, &GridIndex::y).y) + 0.5f,
+          float(std::ranges::min(Entity.GridIndices, {}, &GridIndex::y).y) - 0.5f},
       previousFallingEndTime(previousFallingEndTime) {
     Duration = motion.duration;
 }
@@ -139,15 +141,19 @@ void FallWithGravity::Start() {
 
 void FallWithGravity::Update(float elapsed) {
     if (!view) return;
-    Place(startPosition + (endPosition - startPosition) * motion.FractionAt(elapsed));
+    Place(startPosition + (endPosition - startPosition) * motion.FractionAt(elapsed), gap);
     clips.Update(*view, elapsed);
 }
 
-void FallWithGravity::Place(Vec2 position) {
+void FallWithGravity::Place(Vec2 position, GridEntityView::Heights hidden) {
     if (!view || !view->IsMovedBy(PlaybackCounter)) return;
-    view->SetTokenLocalPosition(position);
+    auto place = [&](GridEntityView& each) {
+        each.SetTokenLocalPosition(position);
+        each.hidden = hidden;
+    };
+    place(*view);
     for (auto& linked : view->linkedViews)
-        if (linked) linked->SetTokenLocalPosition(position);
+        if (linked) place(*linked);
 }
 
 std::string FallWithGravity::ToString() const {

@@ -42,18 +42,19 @@ public:
     void ApplyViewTimings(MappedTimeModel& timeModel) override;
     void Start() override;
     void Update(float elapsed) override;
-    void Finish() override { Place(endPosition); }
+    void Finish() override { Place(endPosition, {}); }
     std::string ToString() const override;
 
 private:
     const MappedTimeModel::TimeWindow* FallAhead(const MappedTimeModel& timeModel) const;
-    void Place(Vec2 position);
+    void Place(Vec2 position, GridEntityView::Heights hidden);
     GridView& gridView;
     const GridEntityModel& model;
     GridIndexList destinations;
     FallAnimationController clips;
     Ref<GridEntityView> view;
     Vec2 startPosition, endPosition;
+    GridEntityView::Heights gap;  // that it falls past
     float previousFallingEndTime;
 };
 

@@ -23,7 +23,7 @@ void ObjectiveFlight::Start(Ref<GridEntityView> flying, int counter) {
 
 void ObjectiveFlight::TakeOff() {
     view->IsVisible = true;
-    view->hiddenAbove.reset();
+    view->hidden = {};
     if (info.preTravelAnimation) view->PlayAnimationClipExclusively(info.travelAnimation);
 
     Vec2 middle = {float(gridView.Layout().Width - 1) / 2, float(gridView.Layout().Height)};

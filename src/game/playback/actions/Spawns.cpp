@@ -53,7 +53,7 @@ public:
         view->PlayAnimationClip(clip);
         if (!dropsIn) return PlaceIcon(match3UI.TryCreateInGameCollectedIcon(Entity.GridEntityTemplateID), *view);
         clips->Start(*view);
-        view->hiddenAbove = endPosition.y + 0.5f;
+        view->hidden = {endPosition.y + 0.5f, INFINITY};
     }
     void Update(float elapsed) override {
         if (!view || !motion) return;
@@ -65,7 +65,7 @@ public:
         if (!view) return;
         if (dropsIn && view->IsMovedBy(PlaybackCounter)) view->SetTokenLocalPosition(endPosition);
         view->RemoveAnimationClip(clip);
-        view->hiddenAbove.reset();
+        view->hidden = {};
     }
     std::string ToString() const override {
         return fmt::format("{}, Distance:{}", IGridViewAction::ToString(), motion ? motion->distance : 0);

@@ -210,12 +210,15 @@ void GridEntityView::Emit(const std::string& effect) {
 
 void GridEntityView::Draw(Painter& painter, const Rect&) {
     if (!IsVisible) return;
-    if (!hiddenAbove) return DrawParts(painter);
-    float room = *hiddenAbove - Object().y;
-    if (room <= -0.5f) return;
-    painter.BeginClip({-8, -8, 16, 8 + room});
-    DrawParts(painter);
-    painter.EndClip();
+    if (hidden.from >= hidden.to) return DrawParts(painter);
+    auto drawWithin = [&](const Rect& seen) {
+        painter.BeginClip(seen);
+        DrawParts(painter);
+        painter.EndClip();
+    };
+    const float from = hidden.from - Object().y, to = hidden.to - Object().y;
+    if (from > -0.5f) drawWithin({-8, -8, 16, 8 + from});
+    if (to < cells.y - 0.5f) drawWithin({-8, to, 16, 8});
 }
 
 Vec2 GridEntityView::SizeOf(const Part& part) const {

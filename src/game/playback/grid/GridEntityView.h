@@ -52,9 +52,12 @@ public:
     float TimeLeftOf(const ViewClip* clip) const;
 
     // ---- Looks ----
-    bool IsVisible = true;             // its pictures; SetVisible switches the whole object
-    std::optional<float> hiddenAbove;  // this height of the board: it comes out from under the rim
-    Vec2 pushed;                       // aside, by a blast nearby
+    bool IsVisible = true;  // its pictures; SetVisible switches the whole object
+    struct Heights {
+        float from = 0, to = 0;
+    };
+    Heights hidden;  // between these heights of the board it is outside of it
+    Vec2 pushed;     // aside, by a blast nearby
     void SetVisible(bool isVisible) { Object().SetActive(isVisible); }
     void SetPicture(const std::string& part, const std::string& picture);  // "": it is hidden
     void ResetPicture(const std::string& part);                            // as it was made
