@@ -7,10 +7,10 @@
 struct ScriptedAds : IAdsFlow {
     bool IsAdAvailableForPlacement(const std::string&) const override { return isAvailable; }
     void RequestAd(const std::string& placement, const std::string&) override { requested += placement; }
-    Task<bool> TryShowAd(std::string, std::string) override {
+    Task<AdOutcome> TryShowAd(std::string, std::string) override {
         ++shown;
         co_await Seconds(1);
-        co_return isWatched;
+        co_return {isWatched};
     }
     bool isAvailable = true, isWatched = true;
     std::string requested;

@@ -31,9 +31,9 @@ struct Bingo : EventBench {
         for (int place : places) saved.CollectedNumbers.push_back(bingo.GetBoard()[place]);
     }
     bool showsAds = true;  // though they may be left before their end
-    Task<bool> TryShowAd(std::string, std::string) override {
+    Task<AdOutcome> TryShowAd(std::string, std::string) override {
         if (showsAds) Fire(AdShownSignal{});
-        co_return watchesAds;
+        co_return {watchesAds};
     }
     void OpenCard() {
         OpenIdleHome();

@@ -47,5 +47,5 @@ struct EventBench : HomeBench, IAdsFlow {
 
     bool IsAdAvailableForPlacement(const std::string&) const override { return true; }
     void RequestAd(const std::string&, const std::string&) override {}
-    Task<bool> TryShowAd(std::string, std::string) override { co_return watchesAds; }
+    Task<AdOutcome> TryShowAd(std::string, std::string) override { co_return {watchesAds}; }
 };

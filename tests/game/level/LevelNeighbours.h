@@ -149,9 +149,9 @@ struct FakeMiniGames : IMiniGames {
 struct FakeAds : IAdsFlow {
     bool IsAdAvailableForPlacement(const std::string&) const override { return true; }
     void RequestAd(const std::string&, const std::string&) override {}
-    Task<bool> TryShowAd(std::string, std::string) override {
+    Task<AdOutcome> TryShowAd(std::string, std::string) override {
         co_await Seconds(0.2);
-        co_return isSeen;
+        co_return {isSeen};
     }
     bool isSeen = true;
 };

@@ -51,9 +51,9 @@ struct Adverts : ServerOfAdverts, HomeBench {
     bool PageOpens() {
         return WaitFor([&] { return IsPageOpen(); });
     }
-    static Task<> Read(Task<bool> ad, bool* result) { *result = co_await ad; }
+    static Task<> Read(Task<AdOutcome> ad, bool* result) { *result = co_await ad; }
     // "watched" or "nothing", and what is still open afterwards.
-    std::string EndOf(Task<bool> ad) {
+    std::string EndOf(Task<AdOutcome> ad) {
         if (!WaitFor([&] { return ad.IsEnded(); })) return "no answer";
         Step();
         bool isWatched = false;
@@ -75,7 +75,7 @@ struct Adverts : ServerOfAdverts, HomeBench {
 
 TEST_F(Adverts, EarnOnlyWhenTheyAreWatchedToTheirEnd) {
     OpenIdleHome();
-    Task<bool> first = ads.TryShowAd(AdPlacements::ExtraLife, "");
+    Task<AdOutcome> first = ads.TryShowAd(AdPlacements::ExtraLife, "");
     ASSERT_TRUE(PageOpens());
     EXPECT_TRUE(WaitFor([&] { return IsSilent(); }));
     EXPECT_EQ(EndOf(ads.TryShowAd(AdPlacements::PlayOn, "")), "nothing, silent") << "one at a time";
@@ -84,7 +84,7 @@ TEST_F(Adverts, EarnOnlyWhenTheyAreWatchedToTheirEnd) {
     EXPECT_FALSE(placements.IsAdAvailableForPlacement(AdPlacements::ExtraLife)) << "it cools down";
     EXPECT_EQ(game.Initialization().startup.Get<IPlayerFacts>().rewardedAdTimes().size(), 1u);
 
-    Task<bool> second = ads.TryShowAd(AdPlacements::PlayOn, "");
+    Task<AdOutcome> second = ads.TryShowAd(AdPlacements::PlayOn, "");
     Press("CloseAdvertButton");
     EXPECT_EQ(EndOf(second), "nothing");
     EXPECT_TRUE(placements.IsAdAvailableForPlacement(AdPlacements::PlayOn));
@@ -99,14 +99,14 @@ TEST_F(Adverts, EarnOnlyWhenTheyAreWatchedToTheirEnd) {
 TEST_F(Adverts, BeginWithTheQuestionWhetherTheyMaySuitThePlayer) {
     OpenIdleHome();
     ServiceManager::Get<ConsentManagementService>()->ChooseForAll(true);
-    Task<bool> declined = ads.TryShowAd(AdPlacements::LevelReward, "");
+    Task<AdOutcome> declined = ads.TryShowAd(AdPlacements::LevelReward, "");
     ASSERT_TRUE(WaitFor([] { return Behaviour()->NumAdsConsentPopupShown == 1; }));  // else it does not count as asked
     Press("CloseButton");
     EXPECT_EQ(EndOf(declined), "nothing");
     EXPECT_EQ(EndOf(ads.TryShowAd(AdPlacements::LevelReward, "")), "watched") << "he is asked only once";
 
     Behaviour()->NumAdsConsentPopupShown = 0;
-    Task<bool> accepted = ads.TryShowAd(AdPlacements::LevelReward, "");
+    Task<AdOutcome> accepted = ads.TryShowAd(AdPlacements::LevelReward, "");
     Press("TailoredAdsContinueButton");
     EXPECT_EQ(EndOf(accepted), "watched");
     EXPECT_TRUE(LocalSaveData::HasPlayerGivenVantrelAdTrackingConsent.Get());
@@ -114,7 +114,7 @@ TEST_F(Adverts, BeginWithTheQuestionWhetherTheyMaySuitThePlayer) {
 
 TEST_F(Adverts, EachShowEndsInOneAnswerWhateverTheNetworkReports) {
     OpenIdleHome();
-    Task<bool> ad = ads.TryShowAd(AdPlacements::LevelReward, "");
+    Task<AdOutcome> ad = ads.TryShowAd(AdPlacements::LevelReward, "");
     ASSERT_TRUE(PageOpens());
     service.onCompletion.Raise(AdPlacements::PlayOn, true);  // which shares the network's id, say
     EXPECT_EQ(EndOf(ad), "watched");
@@ -141,7 +141,7 @@ TEST_F(Adverts, AreWaitedForUntilTheyLoadOrTheTimeIsUpOrThePlayerLeaves) {
     ads.OnAdShown.Add(this,
                       [&](const std::string&, const std::string&, bool isShown) { shown += isShown ? "+" : "-"; });
     network.hasFill = false;
-    Task<bool> late = ads.TryShowAd(AdPlacements::LevelReward, "");
+    Task<AdOutcome> late = ads.TryShowAd(AdPlacements::LevelReward, "");
     ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
     EXPECT_EQ(CurrentPopup()->Object().name, "AdCachePopup");
     network.hasFill = true;
@@ -153,7 +153,7 @@ TEST_F(Adverts, AreWaitedForUntilTheyLoadOrTheTimeIsUpOrThePlayerLeaves) {
     EXPECT_EQ(EndOf(ads.TryShowAd(AdPlacements::LevelReward, "")), "nothing, AdErrorPopup");
     EXPECT_NEAR(time - start, 10, 0.5);
     CloseNotice("AdErrorButton");
-    Task<bool> left = ads.TryShowAd(AdPlacements::LevelReward, "");
+    Task<AdOutcome> left = ads.TryShowAd(AdPlacements::LevelReward, "");
     Press("CloseButton");
     EXPECT_EQ(EndOf(left), "nothing, AdErrorPopup");
     EXPECT_LT(time - start, 16);

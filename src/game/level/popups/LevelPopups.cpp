@@ -66,9 +66,9 @@ GameObjectiveModel SampleObjectives() {
     return level.resolver->CurrentResolutionStage().objectives;
 }
 
-Task<bool> WatchAdIfPossible(std::string placement) {
+Task<AdOutcome> WatchAdIfPossible(std::string placement) {
     try {
         co_return co_await MenuServices::Current().ads->TryShowAd(placement);
     } catch (const std::exception&) { LogError(std::current_exception(), "an ad"); }
-    co_return false;
+    co_return {};
 }

@@ -16,8 +16,8 @@ void DressSignInPanel(Ref<SceneObject> signInPanel);  // which is not for the fi
 
 const SideMapEventComponentProxy* SideMapLook();  // null: the side map is not played, or has no look of its own
 void RefreshClanIfAny();
-// Whether it was seen to its end.  What goes wrong on the way is logged: a popup that waits for it must go on.
-Task<bool> WatchAdIfPossible(std::string placement);
+// What goes wrong on the way is logged: a popup that waits for it must go on.
+Task<AdOutcome> WatchAdIfPossible(std::string placement);
 
 // ---- To look at a popup without a level ----
 // While it lives, the services have a sample as the next level.  Then the player has back his own, with his boosts.

@@ -59,11 +59,11 @@ void PlayOnPopup::WatchAdButtonPressed() {
 // An ad that cannot be shown is no fault of the player's: the moves are given all the same.
 Task<> PlayOnPopup::WatchAd() {
     Ref<PlayOnPopup> self = this;
-    bool isSeen = co_await WatchAdIfPossible(AdPlacements::PlayOn);
+    const AdOutcome ad = co_await WatchAdIfPossible(AdPlacements::PlayOn);
     if (!self || IsClosing()) co_return;
     isWatchingAd = false;
-    if (MenuServices::Current().ads->wasDeclined) co_return;
-    if (isSeen && offer.account) offer.account->PlayOnAdWatched = true;
+    if (ad.wasDeclined) co_return;
+    if (ad.isWatched && offer.account) offer.account->PlayOnAdWatched = true;
     OnPurchaseCallback.Raise(*offer.adPlayOnEntry, true);
 }
 

@@ -27,14 +27,14 @@ void AdsFlow::RequestAd(const std::string& placement, const std::string& context
     OnAdRequested.Raise(placement, context);
 }
 
-Task<bool> AdsFlow::TryShowAd(std::string placement, std::string context) {
-    if (std::exchange(isBusy, true)) co_return false;
-    bool isWatched = wasDeclined = false;
+Task<AdOutcome> AdsFlow::TryShowAd(std::string placement, std::string context) {
+    if (std::exchange(isBusy, true)) co_return {};
+    AdOutcome outcome;
     try {
-        isWatched = co_await FindAndShowAd(placement, context);
+        outcome = co_await FindAndShowAd(placement, context);
     } catch (...) { LogError(std::current_exception(), "an ad"); }
     isBusy = false;
-    co_return isWatched;
+    co_return outcome;
 }
 
 static void ExplainFailure(AdFailure failure) {
@@ -44,21 +44,21 @@ static void ExplainFailure(AdFailure failure) {
         CurrentScene().PopupManager->OpenAbove<AdErrorPopup>();
 }
 
-Task<bool> AdsFlow::FindAndShowAd(std::string placement, std::string context) {
+Task<AdOutcome> AdsFlow::FindAndShowAd(std::string placement, std::string context) {
     if (!with.connectivity.ConnectionStatus()) {
         TellThatNoneIsShown(placement, context, AdFailure::NoInternetConnection);
-        co_return false;
+        co_return {};
     }
     if (ForceAdSkip && AreTestersToolsAllowed()) {
         with.player.Model<AdsDataModel>()->UpdatePlacementTime(placement, TimeUtils::GetUtcNow());
         TellThatOneIsOver(placement, context, /*isWatched=*/true);
-        co_return true;
+        co_return {.isWatched = true};
     }
-    if ((wasDeclined = !co_await with.askPermission(placement))) co_return false;
+    if (!co_await with.askPermission(placement)) co_return {.wasDeclined = true};
     if (CanExecuteAdShow(placement) || co_await WaitForAd(placement, context))
-        co_return co_await ExecuteAdShow(placement, context);
+        co_return {.isWatched = co_await ExecuteAdShow(placement, context)};
     TellThatNoneIsShown(placement, context, AdFailure::PlacementUnavailable);
-    co_return false;
+    co_return {};
 }
 
 void AdsFlow::TellThatNoneIsShown(const std::string& placement, const std::string& context, AdFailure reason) {

@@ -25,7 +25,7 @@ public:
     bool IsAdAvailableForPlacement(const std::string& placement) const override;
     std::string InterstitialSegmentId() const override;
     void RequestAd(const std::string& placement, const std::string& context) override;
-    Task<bool> TryShowAd(std::string placement, std::string context) override;
+    Task<AdOutcome> TryShowAd(std::string placement, std::string context) override;
 
     Event<std::string, std::string> OnAdRequested;        // the placement and the context, as below
     Event<std::string, std::string, bool> OnAdShown;      // false: there was none to show, or the player gave up
@@ -37,7 +37,7 @@ public:
     bool ForceAdSkip = false;  // the reward comes without the ad
 
 private:
-    Task<bool> FindAndShowAd(std::string placement, std::string context);
+    Task<AdOutcome> FindAndShowAd(std::string placement, std::string context);
     void TellThatNoneIsShown(const std::string& placement, const std::string& context, AdFailure reason);
     void TellThatOneIsOver(const std::string& placement, const std::string& context, bool isWatched);
     bool CanExecuteAdShow(const std::string& placement) const;
