@@ -33,6 +33,7 @@ void RewardHamperPopup::Present(std::optional<Offered> reward) {
 }
 
 void RewardHamperPopup::InitWithSpoofData() {
+    kind.adPlacement.clear();  // what an ad adds would be paid
     const int level = Project().Player->ReachedLevel();
     SetupReward(RewardServices::Current().rewards->CreateReward(kind.type, level, {.takeOwnership = true}).value_or(0));
     if (offered) offered->claim = [] { return true; };  // it looks paid
@@ -114,7 +115,7 @@ void RewardHamperPopup::Open() {
 
 // Whoever claims has lost what the ad would add, so beside that offer a player who is still tapping has to pause first.
 static Routine LookAtRewards(bool isAdOffered) {
-    constexpr float secondsToLook = 1.25f, pause = 0.7f;
+    constexpr float secondsToLook = 1.25f, pause = AbstractPopupController::pauseBeforeCosts;
     for (float looked = 0, paused = 0; looked < secondsToLook || (isAdOffered && paused < pause);) {
         co_await NextFrame();
         const Engine& engine = Engine::Current();

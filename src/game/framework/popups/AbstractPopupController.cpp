@@ -49,7 +49,7 @@ void AbstractPopupController::FinishHiding() {
 // Somebody who plays quickly taps six times a second, and whoever thinks between his taps, every half second.  A late
 // tap of the second may close a popup, but must not cost him anything: so a costly popup waits for a longer pause.
 bool AbstractPopupController::TakesPresses() const {
-    static constexpr float pause = 0.3f, pauseBeforeCosts = 0.7f;
+    static constexpr float pause = 0.3f;
     if (takesEarlyPresses) return true;
     if (!isAtRest || secondsWithoutTouch < pause) return false;
     return secondsWithoutTouch >= pauseBeforeCosts || !Object().GetInChildren<Costly>();

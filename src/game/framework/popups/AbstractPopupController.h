@@ -15,6 +15,7 @@ public:
     Ref<PopupManager> manager;  // that launched it
     bool AllowAutoClose = true;
     bool IsEscapable = true;
+    static constexpr float pauseBeforeCosts = 0.7f;  // without a touch, before a press may cost the player something
 
     virtual bool RequiresOverlay() const { return true; }
     virtual void InitWithSpoofData() = 0;  // sample data, to show the popup outside a running game
