@@ -35,7 +35,7 @@ void PlayOnMessagePopup::TakeClipsOfContent() {
 
 void PlayOnMessagePopup::CloseButtonCallback() {
     if (!CanDecline() || std::exchange(isDeclined, true)) return;
-    Object().isInteractable = false;
+    Object().takesTouches = false;
     StartRoutine(Lose());
 }
 
