@@ -24,8 +24,7 @@ struct SoundEvent {
 class Sounds {
 public:
     explicit Sounds(const Resources& resources) : resources(resources) {}
-    // Until then, and without a device, nothing is heard.  One that comes later, or comes back, is taken within
-    // seconds.
+    // Until then, and while there is no device, nothing is heard.  It looks for one every ten seconds.
     void Open();
 
     void Play(const std::string& event);      // music takes the place of the music before
