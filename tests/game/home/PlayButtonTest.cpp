@@ -57,6 +57,18 @@ TEST_F(HomePlayButton, StartsTheLevelAfterTheLastStepIfItWasTappedBefore) {
     EXPECT_TRUE(WaitFor([] { return bool(CurrentPopup().As<LevelSelectPopup>()); }));
 }
 
+TEST_F(HomePlayButton, StartsTheLevelIfTheLastStepEndsUnderTheFinger) {
+    home.steps.Add(HomeFlowTypes::eSalesFlow, [](IHomeScreenContext&) { return std::make_shared<TimeOutFlow>(3); });
+    OpenHomeAfterWinning(5);
+    ASSERT_TRUE(WaitFor([] { return HomePage().PlayButtonObject().IsInteractable(); }));
+    const Vec2 place = PlaceOfButton("PlayButton");
+    Finger(TouchPhase::Began, place);
+    ASSERT_TRUE(WaitFor([] { return HomePage().BootFlowCompleted(); }));
+    Step();
+    Finger(TouchPhase::Ended, place);
+    EXPECT_TRUE(WaitFor([] { return bool(CurrentPopup().As<LevelSelectPopup>()); }));
+}
+
 TEST_F(HomePlayButton, SaysThatMoreAreComingWhenNothingFollowsTheLastLevel) {
     home.league = nullptr;
     Project().Player->endOfContent = nullptr;

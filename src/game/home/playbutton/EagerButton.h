@@ -1,12 +1,16 @@
 #pragma once
 #include "engine/Widgets.h"
 
-// Remembers a tap that came while it could not be pressed yet, and counts it a moment after it can be.
+// Remembers a tap that came, or only began, while it could not be pressed yet, and counts it a moment after it can be.
 class EagerButton : public Button {
 public:
+    void TouchBegan(Vec2 point) override {
+        wasReady = interactable;
+        Button::TouchBegan(point);
+    }
     void TouchEnded(Vec2 point) override {
+        isWanted = !(wasReady && interactable) && Covers(point);
         Button::TouchEnded(point);
-        isWanted = !interactable && Covers(point);
     }
     void Forget() { isWanted = false; }
     void PressIfWanted(float secondsSinceLastFrame) {
@@ -15,6 +19,6 @@ public:
     }
 
 private:
-    bool isWanted = false;
+    bool wasReady = true, isWanted = false;
     float secondsReady = 0;
 };
