@@ -9,6 +9,7 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/IKitchenMode.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/social/profile/PlayerProfileManager.h"
 
 namespace {
 struct Bingo : EventBench {
@@ -62,6 +63,18 @@ TEST_F(Bingo, PaysForWonLevelsOnceThePlayerKnowsWhatFor) {
     EXPECT_GT(earned, 0);
     EXPECT_EQ(bingo.Collected(), 1 + earned);
     EXPECT_EQ(EarnedInLevel().at("bingo_tokens_earned"), earned);
+}
+
+TEST_F(Bingo, DealsEachPlayerACardOfHisOwnOnAllHisDevices) {
+    auto deal = [&](const char* player) {
+        const_cast<ServerPlayerProfile&>(Made<PlayerProfileManager>().Profile()).gmId = player;
+        saved.BingoBoardRngSeed = -1;
+        bingo.DealBoard();
+        return bingo.GetBoard();
+    };
+    const std::vector<int> onPhone = deal("1");
+    EXPECT_NE(deal("2"), onPhone);
+    EXPECT_EQ(deal("1"), onPhone);
 }
 
 // What a save holds at any moment is a whole game: the batch is paid for, and each number of it is called once.

@@ -19,6 +19,8 @@
 #include "game/kitchen/tasks/KitchenEntryPoints.h"
 #include "game/match/LevelAccountData.h"
 #include "game/save/Player.h"
+#include "game/social/SocialServices.h"
+#include "game/social/profile/PlayerProfileManager.h"
 
 static constexpr auto tickets = GmcEventCollectibleType::BingoEventCurrency;
 static constexpr int cupcakeKinds = 10;
@@ -343,7 +345,9 @@ const std::vector<int>& BingoEvent::GetBoard() const {
 void BingoEvent::DealBoard() {
     BingoEventSaveData& saved = Saved();
     if (saved.BingoBoardRngSeed < 0) {
-        saved.BingoBoardRngSeed = int(Now().ToEpochMilliseconds() % 1000);
+        unsigned seed = 0;  // the same on all of the player's devices, so that they fill one card
+        for (unsigned char letter : Id() + game.social->profile->Profile().gmId) seed = 31 * seed + letter;
+        saved.BingoBoardRngSeed = int(seed % 1000);
         saved.UseOldBoardGenerationMethod = false;
     }
     if (!IsCovered(BingoCard::Centre)) saved.CollectedNumbers.push_back(GetBoard()[BingoCard::Centre]);
