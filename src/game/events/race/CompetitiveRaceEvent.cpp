@@ -288,21 +288,25 @@ void CompetitiveRaceEvent::TakeUpClaims() {
         ClaimReward(Race.Index(), race->RankWhenRaceWon);
 }
 
+EventPrize CompetitiveRaceEvent::Chest() {
+    const int index = Race.Index(), place = Race.Record() ? Race.Record()->RankWhenRaceWon : 0;
+    Ref<CompetitiveRaceEvent> self = this;
+    return {.what = NameOfChest(index),
+            .credits = PrizeAt(place),
+            .isClaimable = [=] { return self && self->HasUnclaimedRewards(); },
+            .mark =
+                [=] {
+                    if (self) self->ClaimReward(index, place);
+                }};
+}
+
 Task<> CompetitiveRaceEvent::PresentPrize() {
     static constexpr const char* hampers[] = {"HamperGoldFileNameRel", "HamperSilverFileNameRel",
                                               "HamperBronzeFileNameRel"};
     const CompetitiveRaceSaveData* race = Race.Record();
     if (!race || race->State != CompetitiveRaceState::Won || !HasUnclaimedRewards()) co_return;
-    const int place = race->RankWhenRaceWon, index = Race.Index();
-    Ref<CompetitiveRaceEvent> self = this;
-    EventRewardFlow flow(self,
-                         EventPrize{.what = NameOfChest(index),
-                                    .credits = PrizeAt(place),
-                                    .isClaimable = [=] { return self && self->HasUnclaimedRewards(); },
-                                    .mark =
-                                        [=] {
-                                            if (self) self->ClaimReward(index, place);
-                                        }},
+    const int place = race->RankWhenRaceWon;
+    EventRewardFlow flow(Ref(this), Chest(),
                          EventRewardLook{.title = Text("eventTitleLabelRel"),
                                          .background = Picture("RewardPopupBackgroundImageRel"),
                                          .hamper = Name(hampers[std::clamp(place, 1, 3) - 1]),

@@ -47,6 +47,7 @@ public:
     std::vector<RewardPayout> StartRace();     // gives the gift that it has paid
     std::optional<int> UnclaimedRace() const;  // the first that was won and whose chest is closed
     bool HasUnclaimedRewards() const { return UnclaimedRace().has_value(); }
+    EventPrize Chest();  // of the present race
     Task<> PresentPrize();
     void OpenMainPopup(const std::string& context);
     std::string DonkeyPath() const;  // of the screen with its racer

@@ -8,16 +8,18 @@
 #include "game/events/bingo/BingoEvent.h"
 #include "game/events/chainoffer/ChainOfferEvent.h"
 #include "game/events/collectshop/CollectShopEvent.h"
-#include "game/events/endofcontent/EndOfContentGMCEvent.h"
-#include "game/events/giveaway/GiveawayProgressionEvent.h"
+#include "game/events/endofcontent/QJEventService.h"
+#include "game/events/race/CompetitiveRaceEvent.h"
 #include "game/events/rewards/EventPrize.h"
 #include "game/events/rewards/EventRewards.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
 #include "game/events/sidemap/SideMapEvent.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/level/LevelServices.h"
 #include "game/save/Player.h"
 #include "game/save/PlayerStateController.h"
+#include "game/social/profile/PlayerProfileManager.h"
 #include "game/startup/routine/DeferredConnector.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/InventoryRuntime/ItemManager.h"
@@ -29,7 +31,9 @@ static EventService& Events() { return *Project().EventService; }
 static GameManagerService& Client() { return *ServiceManager::Get<GameManagerService>(); }
 static ItemManager& Items() { return *ServiceManager::Get<ItemManager>(); }
 static ConnectivityService& Network() { return *ServiceManager::Get<ConnectivityService>(); }
-template<class T> static T& Choose(std::vector<T>& list, int number) { return list[std::size_t(number) % list.size()]; }
+template<class T> static const T& Choose(const std::vector<T>& list, int number) {
+    return list[std::size_t(number) % list.size()];
+}
 
 PlayersDevice::PlayersDevice(GameSetup setup) : Bot(std::move(setup), false) {
     frame = 0.1f;
@@ -41,19 +45,25 @@ PlayersDevice::PlayersDevice(GameSetup setup) : Bot(std::move(setup), false) {
 
 // ---- What he sees ----
 
+// Levels unlock them last.
+static const std::vector<std::string> avatars = {"robot", "pumpkin", "unicorn", "dragon"};
+
 Sight PlayersDevice::Look() {
     Sight sight;
     for (const ItemInstance& item : Items().GetInventoryState().ItemList)  // but not what changes with the time
         if (item.DefinitionID != "Heart" && !ItemCurrencyId::IsInfinite(item.DefinitionID))
             sight[item.DefinitionID] = item.RawQuantity;
-    // Of cash for the kitchen a merge may leave more than was earned.
-    sight["kitchen tasks"] = int(KitchenCustomizationController::Find()->GetCompletedTasksIds().size());
+    for (const std::string& avatar : avatars)
+        sight[avatar] = Made<PlayerProfileManager>().Avatars.IsAvatarUnlocked(avatar);
+    const auto kitchen = Owner().Model<KitchenCustomizationModel>();
+    sight["kitchen tasks"] = int(kitchen->CompletedTasksIds.size());
+    sight[furthest + "kitchen cash earned"] = kitchen->Cash + kitchen->CashSpent;
+    sight[furthest + "kitchen cash spent"] = kitchen->CashSpent;
+    sight[furthest + "level"] = Owner().ReachedLevel();
     for (const Ref<LiveEvent>& each : Events().GetAllEvents()) {
         auto event = each.As<SharedEvent>();
         const std::string name = Split(event->Id(), ":").front() + " ";
-        // The server or the save adds up the points of these two.
-        if (!event.As<GiveawayProgressionEvent>() && !event.As<EndOfContentGMCEvent>())
-            sight[name + "points"] = event->Collected();
+        sight[(event->AddsUpDevices() ? "" : furthest) + name + "points"] = event->Collected();
         for (const EventReward& reward : event->Progress.Rewards)
             if (event->Progress.IsClaimed(reward.Id)) sight[name + reward.Id] = 1;
         if (auto market = event.As<CollectShopEvent>()) {
@@ -61,8 +71,11 @@ Sight PlayersDevice::Look() {
             for (const CollectShopItemData& item : market->GetShopItemPack().PackItems)
                 sight[name + item.ItemId] = market->IsPurchased(item);
         }
-        if (auto bingo = event.As<BingoEvent>())
+        if (auto bingo = event.As<BingoEvent>()) {
             sight[name + "patterns"] = int(bingo->GetCompletedPatternsStrings().size());
+            for (int number : bingo->GetSavedDataOfType<BingoEventSaveData>().CollectedNumbers)
+                sight[fmt::format("{}{}number {}", furthest, name, number)] = 1;
+        }
         if (auto map = event.As<SideMapEvent>()) sight[name + "lives"] = map->Lives();
         if (auto track = event.As<RewardTrackEvent>())
             for (const TierFill& fill : track->Tiers().FillsBetween(0, track->Collected()))
@@ -76,7 +89,8 @@ void PlayersDevice::Book(const std::string& once, const std::function<void()>& a
     const Sight before = Look();
     act();
     Entry entry{once, Look()};
-    for (const auto& [name, quantity] : before) entry.change[name] -= quantity;
+    for (const auto& [name, quantity] : before)
+        if (int& now = entry.change[name]; !name.starts_with(furthest) || now == quantity) now -= quantity;
     std::erase_if(entry.change, [](const auto& each) { return each.second == 0 || each.first == tiers; });
     if (!entry.change.empty()) entries.push_back(std::move(entry));
 }
@@ -94,6 +108,7 @@ const std::vector<PlayersDevice::Deed> PlayersDevice::Deeds = {
     {"claims an event's prize", &PlayersDevice::ClaimPrizeOfEvent},
     {"buys on the market", &PlayersDevice::BuyOnMarket},
     {"takes an offer of the chain", &PlayersDevice::TakeOffer},
+    {"opens the chest of a race", &PlayersDevice::OpenChestOfRace},
     {"sees the reward track fill", &PlayersDevice::FillTrack},
     {"buys tickets for bingo", &PlayersDevice::BuyTickets},
     {"bakes for bingo", &PlayersDevice::Bake},
@@ -133,8 +148,8 @@ void PlayersDevice::OpenHamper(int number) {
     const std::string reason = fmt::format("hamper:{}:{}", run, number % 4);
     Book(reason, [&] {
         auto& rewards = Made<RewardManager>();
-        const auto id =
-            rewards.CreateReward(RewardType::eRecipeEvent, Reward{.items = {{"Coin", 77}}}, 40, {.reason = reason});
+        const Reward prize = {.items = {{"Coin", 77}, {.name = "Avatar", .avatarId = Choose(avatars, number)}}};
+        const auto id = rewards.CreateReward(RewardType::eRecipeEvent, prize, 40, {.reason = reason});
         if (!id) return;  // it was opened before
         const Reward hamper = *rewards.GetHamperReward(*id, "").baseReward;
         rewards.Claim(hamper, hamper.type);
@@ -143,9 +158,13 @@ void PlayersDevice::OpenHamper(int number) {
 
 void PlayersDevice::WinLevel(int number) {
     Book("", [&] {
+        const int level = Owner().LevelToPlay();
+        const GameProgressionMode mode = LevelServices::Current().CurrentProgression();
         auto& hub = Made<MetaGameHandler>();
-        hub.LevelEntered(GameProgressionMode::Standard);
-        hub.LevelWon(GameProgressionMode::Standard);
+        hub.LevelEntered(mode);
+        hub.LevelWon(mode);
+        if (level == Owner().ReachedLevel()) Owner().SetLevelToPlay(level + 1);
+        Made<QJEventService>().EndOfContent()->UpdateEventState();  // as home does: the Chef League begins and ends
         for (const Ref<LiveEvent>& event : Events().GetEventsInStateCategory(EventStateCategory::Active))
             event.As<SharedEvent>()->SubmitObjectiveProgress(number / 5);
     });
@@ -164,7 +183,7 @@ void PlayersDevice::Furnish(int number) {
 
 static bool HasPrizesForPlaces(const Ref<SharedEvent>& event) {
     return !event->Progress.Rewards.empty() && !event.As<ChainOfferEvent>() && !event.As<SideMapEvent>()
-           && !event.As<RewardTrackEvent>();
+           && !event.As<RewardTrackEvent>() && !event.As<CompetitiveRaceEvent>();
 }
 
 void PlayersDevice::CollectInEvent(int number) {
@@ -205,6 +224,18 @@ void PlayersDevice::TakeOffer(int) {
     Book("offer " + chain->CurrentOffer()->RewardId, [&] { chain->BuyOffer(); });
 }
 
+void PlayersDevice::OpenChestOfRace(int) {
+    auto event = Running<CompetitiveRaceEvent>();
+    if (!event || event->Race.Index() == event->NumberOfRaces()) return;
+    const int race = event->Race.Index();
+    event->Race.Begin();
+    CompetitiveRaceSaveData& record = event->Saved().RaceDataArray[std::size_t(race)];
+    record.State = CompetitiveRaceState::Won;
+    record.RankWhenRaceWon = 1 + race;
+    Book(fmt::format("chest {}", race), [&] { event->Chest().Claim(event, RewardType::eCompetitiveRaceReward); });
+    event->Race.GoToNext();
+}
+
 void PlayersDevice::FillTrack(int) {
     auto track = Running<RewardTrackEvent>();
     if (!track) return;
@@ -229,9 +260,9 @@ void PlayersDevice::BuyTickets(int number) {
 void PlayersDevice::Bake(int) {
     auto bingo = Running<BingoEvent>();
     if (!bingo) return;
-    bingo->DealBoard();
     bingo->DebugWinningNumbers = true;
     Book("", [&] {
+        bingo->DealBoard();
         bingo->BakeNewBatch();
         while (!bingo->GetCallingNumbers().empty() && !bingo->FindPrizeToClaim()) bingo->CallNextNumber();
     });
@@ -321,7 +352,7 @@ bool PlayersDevice::Synchronise() {
 }
 
 void PlayersDevice::BeginAsRegularPlayer() {
-    Owner().SetLevelToPlay(40);
+    Owner().SetLevelToPlay(85);  // some wins before the Chef League
     Owner().RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
 }
 

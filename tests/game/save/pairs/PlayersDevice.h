@@ -5,7 +5,10 @@
 // What the player sees: how much he has of each thing, and how much of it he has done, bought or been given.
 using Sight = std::map<std::string, int>;
 
-// What a deed has changed in it.
+// So begins the name of what both devices work towards: the one that has come further counts.
+inline const std::string furthest = "furthest ";
+
+// What a deed has changed in it, or how far it has come.
 struct Entry {
     std::string once;  // names what happens once, on whichever device; empty: it counts each time
     Sight change;
@@ -15,7 +18,8 @@ struct Entry {
     }
 };
 
-// One of the player's devices, with a game that shows nothing.  He does all that brings or costs him something.
+// One of the player's devices, with a game that shows nothing.  He does all that brings or costs him something, but
+// opens no hamper whose content is drawn: each device draws another.
 class PlayersDevice : Bot {
 public:
     explicit PlayersDevice(GameSetup setup);
@@ -59,6 +63,7 @@ private:
     void ClaimPrizeOfEvent(int number);
     void BuyOnMarket(int number);
     void TakeOffer(int number);
+    void OpenChestOfRace(int number);
     void FillTrack(int number);
     void BuyTickets(int number);
     void Bake(int number);

@@ -103,8 +103,10 @@ public:
         begin = server.With([](World& world) { return world.Now(); });
         ++run;
         for (Device* device : {&phone, &tablet}) Ask(*device, "offer events", run);
+        // So that he can buy much, also on both devices at once.
         Ask(phone, "earns coins", 5000);
-        Ask(phone, "wins a level", 1000);  // so that he can buy much
+        Ask(phone, "wins a level", 1000);
+        Ask(phone, "buys tickets for bingo", 2);
         if (const std::string trouble = ComeToAgree(); !trouble.empty()) return "at the beginning: " + trouble;
         book = sight;
         book.erase(PlayersDevice::tiers);
@@ -161,7 +163,10 @@ private:
             const bool counts = entry.once.empty() || known.insert(entry.once).second;
             diary += fmt::format("  {}{}: {}", counts ? "" : "again ", entry.once, PrintJson(ToJson(entry.change)));
             for (const auto& [name, change] : entry.change)
-                if (counts) book[name] += change;
+                if (name.starts_with(furthest))
+                    book[name] = std::max(book[name], change);
+                else if (counts)
+                    book[name] += change;
         }
     }
     std::string ComeToAgree() {
