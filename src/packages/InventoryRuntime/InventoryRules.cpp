@@ -70,7 +70,10 @@ InventoryState InventoryRules::MergeState(std::vector<ItemInstance> incoming, co
     for (const auto& [id, change] : changes) {
         if (!merged.Find(id)) merged.ItemList.push_back({id, UnlistedAllocation(local, id)});
         ItemInstance& item = merged.FindOrAdd(id);
-        catalog.SetQuantity(item, Replayed(item, change, local), now);
+        const ItemInstance* own = local.Find(id);
+        const bool isEnd = own && timeLimitedItems.contains(id);
+        const int quantity = isEnd ? ReplayEnd(item, own->RawQuantity, merged.Transactions) : Replayed(item, change);
+        catalog.SetQuantity(item, quantity, now);
     }
 
     for (ItemInstance& item : merged.ItemList)
@@ -90,22 +93,22 @@ int InventoryRules::UnlistedAllocation(const InventoryState& local, const std::s
 }
 
 // What was taken here and the incoming amount can't cover is paid by the gives; the rest of such a debt is forgiven.
-int InventoryRules::Replayed(const ItemInstance& incoming, std::int64_t change, const InventoryState& local) const {
+int InventoryRules::Replayed(const ItemInstance& incoming, std::int64_t change) const {
     const int quantity = catalog.QuantityOf(incoming, now);
-    const ItemInstance* own = local.Find(incoming.DefinitionID);
-    if (own && timeLimitedItems.contains(incoming.DefinitionID)) return ReplayedEnd(incoming, own->RawQuantity, local);
     const int sum = std::max(ClampToInt(quantity + change), 0);
     const ItemDefinition* definition = catalog.Find(incoming.DefinitionID);
     return definition ? definition->EnsureQuantityConstraints(sum) : sum;
 }
 
 // What was given here lasts as long as it would have on the other device.  The sum of many changes has no time of its
-// own: then the later end counts.
-int InventoryRules::ReplayedEnd(const ItemInstance& incoming, std::int64_t ownEnd, const InventoryState& local) {
+// own: then the later end counts.  The changes become those of the incoming end, since they may be replayed once more
+// before they are sent.
+int InventoryRules::ReplayEnd(const ItemInstance& incoming, std::int64_t ownEnd,
+                              std::vector<PendingTransaction>& transactions) {
     const std::string& id = incoming.DefinitionID;
-    std::int64_t end = incoming.RawQuantity, own = ownEnd - NetChanges(local.Transactions)[id];
-    for (const PendingTransaction& transaction : local.Transactions) {
-        const std::int64_t before = own, change = NetChanges({&transaction, 1})[id];
+    std::int64_t end = incoming.RawQuantity, own = ownEnd - NetChanges(transactions)[id];
+    for (PendingTransaction& transaction : transactions) {
+        const std::int64_t endBefore = end, before = own, change = NetChanges({&transaction, 1})[id];
         own += change;
         if (change < 0)
             end = std::min(end, own);
@@ -113,6 +116,8 @@ int InventoryRules::ReplayedEnd(const ItemInstance& incoming, std::int64_t ownEn
             end = std::max(end, *transaction.At) + own - std::max(before, *transaction.At);
         else if (change > 0)
             end = std::max(end, own);
+        if (change > 0) transaction.giveTable[id] += ClampToInt(end - endBefore - change);
+        if (change < 0) transaction.takeTable[id] -= ClampToInt(end - endBefore - change);
     }
     return ClampToInt(end);
 }

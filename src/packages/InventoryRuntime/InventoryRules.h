@@ -28,6 +28,7 @@ private:
     bool EnforceLimits(InventoryState& state) const;
     int UnlistedAllocation(const InventoryState& local, const std::string& id) const;
     int WithoutWithdrawn(const ItemInstance& item, std::int64_t change, const InventoryState& state) const;
-    int Replayed(const ItemInstance& incoming, std::int64_t change, const InventoryState& local) const;
-    static int ReplayedEnd(const ItemInstance& incoming, std::int64_t ownEnd, const InventoryState& local);
+    int Replayed(const ItemInstance& incoming, std::int64_t change) const;
+    static int ReplayEnd(const ItemInstance& incoming, std::int64_t ownEnd,
+                         std::vector<PendingTransaction>& transactions);
 };

@@ -340,6 +340,21 @@ TEST_F(InventoryClient, AddsUpTheTimeThatEachDeviceWasGiven) {
     EXPECT_EQ(phone->GetQuantity("InfiniteLives"), now + 2 * halfAnHour);
 }
 
+TEST_F(InventoryClient, AddsTimeOnceThoughTheOthersChangeTwiceBeforeItIsSent) {
+    constexpr int now = 1'800'000'000, halfAnHour = 1800;
+    StartBoth();
+    tablet.Service().Provider().isSettled = [](auto&) { return false; };
+    for (Purse* device : {&tablet, &phone, &phone}) {
+        device->Service().Provider().gameTime = [] { return DateTime::FromEpochSeconds(now); };
+        const int end = (*device)->GetQuantity("InfiniteLives");
+        EXPECT_TRUE(
+            (*device)->NewTransaction().Give("InfiniteLives", std::max(end, now) + halfAnHour - end).TryPerform());
+        Settle(*device);
+        Load(tablet);
+    }
+    EXPECT_EQ(tablet->GetQuantity("InfiniteLives"), now + 3 * halfAnHour);
+}
+
 TEST_F(InventoryClient, FollowsNoLinkThatLeadsAwayFromTheGameServer) {
     for (std::string base : {"https://cdn.brevlin.test", "http://api.brevlin.test", "https://api.brevlin.test:8", ""}) {
         StartOffline(phone);
