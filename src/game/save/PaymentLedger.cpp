@@ -1,7 +1,6 @@
 #include "PaymentLedger.h"
 
 #include "game/save/document/SerializationService.h"
-#include "game/save/models/MergeRules.h"
 
 static constexpr double longestWait = 60;  // in seconds
 
@@ -16,8 +15,8 @@ PaymentLedger::PaymentLedger(GameDataModelProvider& models, PlayerStateControlle
     inventory.OnReceiptPaid.Add(this, &PaymentLedger::CompareWithSave);
     provider.isSettled = [this](const PendingTransaction& payment) { return IsSettled(payment); };
     provider.noteForAll = [this](const SentPatch& copy) { return NoteForAll(copy); };
-    provider.announce = [this](const SentPatch& patch) { return Announce(patch); };
     provider.fetchNotes = [this] { return FetchNotes(); };
+    provider.deviceId = [&saves] { return saves.DeviceId(); };
     provider.Items.InventoryLoaded.Add(this, &PaymentLedger::CompareWithSave);
     models.OnNewDataModelsSet.Add(this, &PaymentLedger::CompareWithSave);
     saves.OnBegunAnew.Add(this, [&inventory] { inventory.ForgetReceipts(); });
@@ -52,7 +51,6 @@ void PaymentLedger::SendPayments() {
 void PaymentLedger::CompareWithSave() {
     if (!saves.AreModelsThisPlayers() || !provider.Items.IsReady()) return;
     PaymentsModel& record = *models.Get<PaymentsModel>();
-    AppendMissing(record.Devices, {saves.DeviceId()});
     bool isAnyNew = false;
     for (const PendingTransaction& payment : provider.Items.GetInventoryState().Transactions)
         if (!payment.Receipt.empty()) isAnyNew |= record.Add(payment.Receipt, payment.PaymentId);
@@ -70,22 +68,10 @@ bool PaymentLedger::NoteForAll(const SentPatch& copy) {
     return false;
 }
 
-std::optional<std::string> PaymentLedger::Announce(const SentPatch& patch) {
-    if (!saves.AreModelsThisPlayers()) return patch.Id;
-    PaymentsModel& record = *models.Get<PaymentsModel>();
-    if (record.Devices.size() < 2) return patch.Id;
-    if (const SentPatch* first = atServer.FirstAnnounced(patch)) return first->Id;
-    if (HasWaitedForSave()) return patch.Id;
-    record.Announce(patch);
-    saves.RequestSave({.immediate = true});  // to the server, too
-    return std::nullopt;
-}
-
-Task<std::optional<GMInventoryProvider::Notes>> PaymentLedger::FetchNotes() {
+Task<std::optional<std::vector<SentPatch>>> PaymentLedger::FetchNotes() {
     const std::optional<SaveDictionary> save = co_await saves.FetchServersSave();
     if (!save) co_return std::nullopt;
-    const PaymentsModel noted = SerializationService::ReadModel<PaymentsModel>(*save).value_or(PaymentsModel());
-    co_return GMInventoryProvider::Notes{.copies = noted.Copies, .announced = noted.Announced};
+    co_return SerializationService::ReadModel<PaymentsModel>(*save).value_or(PaymentsModel()).Copies;
 }
 
 void PaymentLedger::OnServerHolds(const SaveDictionary& save) {

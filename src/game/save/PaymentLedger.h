@@ -22,8 +22,7 @@ private:
     void SendPayments();
     void CompareWithSave();
     bool NoteForAll(const SentPatch& copy);
-    std::optional<std::string> Announce(const SentPatch& patch);
-    Task<std::optional<GMInventoryProvider::Notes>> FetchNotes();
+    Task<std::optional<std::vector<SentPatch>>> FetchNotes();
     void OnServerHolds(const SaveDictionary& save);
 
     GameDataModelProvider& models;

@@ -38,7 +38,6 @@ void SentPatch::Describe(Fields& fields) {
     fields("Version", Version);
     fields("Items", Items);
     fields("TransactionCount", TransactionCount);
-    fields("IsAnothers", IsAnothers);
     fields("Id", Id).OmitEmpty();
 }
 

@@ -16,13 +16,12 @@ struct PendingTransaction {
 };
 
 // What the server holds if the last patch has reached it; after a fetch, the fetched copy.  If the patch's answer is
-// lost, a copy of that version that has it all confirms it, unless another device was the first to announce the same.
+// lost, a copy of that version that has it all confirms it.
 struct SentPatch {
     int Version = 0;
     std::vector<ItemInstance> Items = {};
     int TransactionCount = 0;  // how many of the pending transactions, from the first, it contains
-    bool IsAnothers = false;   // it was fetched, and another device has made it
-    std::string Id = {};       // whose patch it is; a copy has none
+    std::string Id = {};       // of this device, if it has made that version; none: another may have made it
 
     bool HasMade(const SentPatch& copy) const;  // the server also keeps the items that a patch leaves out
     void Describe(Fields& fields);

@@ -121,34 +121,33 @@ Task<bool> GMInventoryProvider::FetchAndMerge(Generation began) {
     const std::optional<InventoryModel> copy = (co_await routes.GetRemoteInventory()).Inventory;
     if (!copy || began != generation || !performMerge) co_return false;
     if (copy->version < AgreedVersion()) co_return co_await KeepOwnAmounts(began, *copy);
+    if (copy->version == AgreedVersion()) co_return true;  // a patch without an answer is sent again
 
-    SentPatch latest{copy->version, copy->ToInstances()};
+    SentPatch latest = Fetched(*copy);
     const std::optional<bool> hasArrived = co_await HasLastPatchArrived(latest);
     if (!hasArrived || began != generation) co_return false;
 
     InventoryState local = Items.GetInventoryState();
     if (*hasArrived) local.ConfirmLastPatch();
-    const bool isConfirmed = local.LastPatch && local.LastPatch->TransactionCount == 0;
-    const bool isOwn = isConfirmed && !local.LastPatch->IsAnothers && local.LastPatch->HasMade(latest);
-    latest.IsAnothers = !isOwn && latest.Version > 0;  // a new player's copy is the server's
     InventoryState merged = Rules().MergeState(latest.Items, local);
     merged.LastPatch = std::move(latest);
     Rules().ValidateAndFixState(merged);
     co_return Agree(std::move(merged), copy->version);
 }
 
+SentPatch GMInventoryProvider::Fetched(const InventoryModel& copy) const {
+    const bool isNobodys = copy.version == 0;  // a new player's
+    return {.Version = copy.version, .Items = copy.ToInstances(), .Id = isNobodys ? deviceId() : ""};
+}
+
 // Nothing if that can't be told now.
 Task<std::optional<bool>> GMInventoryProvider::HasLastPatchArrived(SentPatch copy) {
     const std::optional<SentPatch> patch = Items.GetInventoryState().LastPatch;
     if (!patch || patch->TransactionCount == 0 || copy.Version < patch->Version) co_return false;
-    auto isEqual = [&](const SentPatch& each) { return patch->HasMade(each); };
-    if (copy.Version == patch->Version && !isEqual(copy)) co_return false;
-    std::optional<Notes> notes = co_await fetchNotes();
+    if (copy.Version == patch->Version || !fetchNotes) co_return patch->HasMade(copy);
+    const std::optional<std::vector<SentPatch>> notes = co_await fetchNotes();
     if (!notes) co_return std::nullopt;
-    notes->copies.push_back(std::move(copy));
-    const auto first = std::ranges::find_if(notes->announced, isEqual);
-    const bool isAnothers = first != notes->announced.end() && first->Id != patch->Id;
-    co_return !isAnothers && std::ranges::any_of(notes->copies, isEqual);
+    co_return std::ranges::any_of(*notes, [&](const SentPatch& each) { return patch->HasMade(each); });
 }
 
 // A copy from before the agreed version lacks changes that are no longer pending, so it must not replace the amounts.
@@ -157,7 +156,7 @@ Task<bool> GMInventoryProvider::KeepOwnAmounts(Generation began, InventoryModel 
     const std::optional<int> version = co_await routes.GetRemoteInventoryVersion();
     if (version != olderCopy.version || began != generation) co_return false;
     InventoryState state = Items.GetInventoryState();
-    state.LastPatch = SentPatch{olderCopy.version, olderCopy.ToInstances()};
+    state.LastPatch = Fetched(olderCopy);
     co_return Agree(std::move(state), olderCopy.version);
 }
 
@@ -208,49 +207,56 @@ Task<> GMInventoryProvider::UpdateInventory() {
     if (MayCall(began)) co_await SendPatch(began);
 }
 
-Task<> GMInventoryProvider::SendPatch(Generation began) {
-    const auto agreed = AgreedVersion();
-    if (!agreed) co_return;
-    InventoryState state = Items.GetInventoryState();
-    if (!std::ranges::all_of(state.Transactions, isSettled)) co_return;
-    auto patchWith = [&](const InventoryState& amounts) {
-        return InventoryModel::Of(amounts, Items.GetCatalogState(), ClampToInt(*agreed + 1));
-    };
-    auto patch = patchWith(state);
-    SentPatch sent{.Version = patch.version,
-                   .Items = patch.ToInstances(),
-                   .TransactionCount = int(state.Transactions.size()),
-                   .Id = sender};
-    const bool isNotedForAll = !state.LastPatch || !state.LastPatch->IsAnothers || noteForAll(*state.LastPatch);
-    const std::optional<std::string> first = announce(sent);
-    if (!isNotedForAll || !first) co_return;
-    if (*first != sender && state.LastPatch) {  // this version changes nothing, and the next one has the changes
-        patch = patchWith({.ItemList = state.LastPatch->Items});
-        sent.Items = patch.ToInstances();
-        sent.TransactionCount = 0;
-    }
-    state.LastPatch = std::move(sent);
-    const bool isNoted = SaveLocalInventory(state);
-    isQueued = false;  // this patch has all changes so far
-    Items.SetInventoryState(std::move(state));
-    if (!isNoted) co_return;
+bool GMInventoryProvider::IsAtServer(const InventoryState& state) const {
+    if (!state.Transactions.empty() || HasUnansweredPatch()) return false;
+    const std::vector<ItemInstance> amounts = InventoryModel::Of(state, Items.GetCatalogState(), 0).ToInstances();
+    return state.LastPatch && SentPatch{state.LastPatch->Version, amounts}.HasMade(*state.LastPatch);
+}
 
-    const DataResponse<InventoryModel> answer = co_await routes.PatchInventory(patch);
-    if (began != generation) co_return;
-    if (!answer.WasError) {
+Task<> GMInventoryProvider::SendPatch(Generation began) {
+    InventoryState state = Items.GetInventoryState();
+    if (!AgreedVersion() || !std::ranges::all_of(state.Transactions, isSettled) || IsAtServer(state)) co_return;
+    // Only a device that knows that it has made the latest version changes anything.  Another one first makes a version
+    // that changes nothing.  So no two can make the same change, and take each other's for their own.
+    if (state.LastPatch && state.LastPatch->Id != deviceId()) {
+        if (!noteForAll(*state.LastPatch)) co_return;
+        if (!co_await SendAsNextVersion(began, state.LastPatch->Items)) co_return;
         state = Items.GetInventoryState();
+    }
+    if (!HasUnansweredPatch()) {
+        const auto amounts = InventoryModel::Of(state, Items.GetCatalogState(), ClampToInt(*AgreedVersion() + 1));
+        state.LastPatch = SentPatch{.Version = amounts.version,
+                                    .Items = amounts.ToInstances(),
+                                    .TransactionCount = int(state.Transactions.size()),
+                                    .Id = deviceId()};
+        const bool isNoted = SaveLocalInventory(state);
+        isQueued = false;  // this patch has all changes so far
+        Items.SetInventoryState(state);
+        if (!isNoted) co_return;
+    }
+    const bool hasArrived = co_await SendAsNextVersion(began, state.LastPatch->Items);
+    if (hasArrived && !Items.GetInventoryState().Transactions.empty())
+        SendChanges();  // a repeated one lacks the latest
+}
+
+Task<bool> GMInventoryProvider::SendAsNextVersion(Generation began, std::vector<ItemInstance> items) {
+    const auto agreed = AgreedVersion();
+    const auto patch =
+        InventoryModel::Of({.ItemList = std::move(items)}, Items.GetCatalogState(), ClampToInt(*agreed + 1));
+    const DataResponse<InventoryModel> answer = co_await routes.PatchInventory(patch);
+    if (began != generation) co_return false;
+    if (!answer.WasError) {
+        InventoryState state = Items.GetInventoryState();
         state.ConfirmLastPatch();
-        if (state.LastPatch) state.LastPatch->Version = answer.Data.version;
-        const bool isAllSent = state.Transactions.empty();
-        Agree(std::move(state), answer.Data.version);
-        if (!isAllSent) SendChanges();
-        co_return;
+        state.LastPatch = SentPatch{.Version = answer.Data.version, .Items = patch.ToInstances(), .Id = deviceId()};
+        co_return Agree(std::move(state), answer.Data.version);
     }
     // The patch may have been applied all the same: even a 409 can answer the repetition of a call whose answer was
     // lost.  The server's copy tells, but only until another device changes it, so it is fetched at once.
     const bool isMerged = co_await FetchAndMerge(began);
     const bool hasMovedOn = isMerged && AgreedVersion() != agreed;
     if (answer.StatusCode == 409 && hasMovedOn && !Items.GetInventoryState().Transactions.empty()) SendChanges();
+    co_return false;
 }
 
 Task<> GMInventoryProvider::OverwriteServerCopy() {

@@ -1,6 +1,5 @@
 #pragma once
 #include "InventoryRoutes.h"
-#include "base/Guid.h"
 #include "base/Semaphore.h"
 #include "packages/InventoryRuntime/InventoryRules.h"
 #include "packages/InventoryRuntime/ItemManager.h"
@@ -26,16 +25,8 @@ public:
     // A patch without an answer is known by the copy that it has made, until another device changes that.  So whoever
     // changes another's copy notes it first where all of the player's devices can read it.  False: they can't yet.
     std::function<bool(const SentPatch& copy)> noteForAll = [](auto&) { return true; };
-    // Two devices may be about to make the same copy, and then nobody could tell whose patch has arrived.  So each
-    // announces its patch before it sends it.  Tells who was the first to announce an equal one; nothing: not yet
-    // known.
-    std::function<std::optional<std::string>(const SentPatch& patch)> announce = [](auto& patch) { return patch.Id; };
-    struct Notes {
-        std::vector<SentPatch> copies, announced;
-    };
-    std::function<Task<std::optional<Notes>>()> fetchNotes = [](this auto) -> Task<std::optional<Notes>> {
-        co_return Notes();  // nothing: the call has failed
-    };
+    std::function<Task<std::optional<std::vector<SentPatch>>>()> fetchNotes;  // nothing: the call has failed
+    std::function<std::string()> deviceId = [] { return "this device"; };     // another one for a copy of its files
     void SendChanges();
     void Withdraw(const std::function<bool(const PendingTransaction&)>& isPaidElsewhere);
 
@@ -69,18 +60,20 @@ private:
     Task<bool> FetchAndMerge(Generation began);
     Task<std::optional<bool>> HasLastPatchArrived(SentPatch copy);
     Task<bool> KeepOwnAmounts(Generation began, InventoryModel olderCopy);
+    SentPatch Fetched(const InventoryModel& copy) const;
     bool Agree(InventoryState state, int version);
     InventoryRules Rules() const { return {Items.GetCatalogState(), deviceTime(), timeLimitedItems}; }
 
     Task<> ProcessQueue();
     Task<> UpdateInventory();
+    bool IsAtServer(const InventoryState& state) const;
     Task<> SendPatch(Generation began);
+    Task<bool> SendAsNextVersion(Generation began, std::vector<ItemInstance> items);
 
     InventoryRoutes& routes;
     DataStoreManager& stores;
     std::set<std::string> timeLimitedItems;
-    const std::string sender = Guid::New().ToText().substr(0, 8);  // of the patches of this run
-    Semaphore talkingToServer;                                     // a load and a patch take turns
+    Semaphore talkingToServer;  // a load and a patch take turns
     Generation generation = 0;
     bool isQueued = false, queueIsBeingProcessed = false;
 };

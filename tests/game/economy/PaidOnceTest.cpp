@@ -189,7 +189,8 @@ struct PaidOnce : testing::TestWithParam<Meeting> {
                                              "DROP TABLE kept_items",
                                              "ALTER TABLE new_states RENAME TO kept_states",
                                              "ALTER TABLE new_inventories RENAME TO kept_inventories",
-                                             "ALTER TABLE new_items RENAME TO kept_items"};
+                                             "ALTER TABLE new_items RENAME TO kept_items",
+                                             "UPDATE kept_inventories SET version = version + 9"};  // none is like ours
         server.With([](World& world) {
             for (Sql statement : statements) world.db.Run(statement);
         });

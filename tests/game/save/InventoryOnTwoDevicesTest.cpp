@@ -1,7 +1,6 @@
 // One player's items in two whole games, and on the local game server.
 #include "game/OnlineSession.h"
 #include "game/save/Player.h"
-#include "game/save/models/economy/PaymentsModel.h"
 
 namespace {
 struct Spender : OnlineSession {
@@ -110,12 +109,7 @@ TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceWhateverTheOtherDevic
         SCOPED_TRACE(what);
         TestServer server;
         TemporaryFolder phone, tablet;
-        {
-            Spender first(phone.path, server.settings);
-            first.GoOnline();
-            Project().Player->Model<PaymentsModel>()->Devices.push_back("another");  // as if both had been used before
-            Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
-        }
+        Spender(phone.path, server.settings).GoOnline();
         std::filesystem::copy(phone.path, tablet.path, std::filesystem::copy_options::recursive);
         PayAndEndWithoutAnswer(phone.path, server, 900, hasArrived);
         if (isOtherKilled) {

@@ -188,21 +188,29 @@ TEST_F(InventoryClient, KeepsWhatWasPlayedOfflineWhileAnotherDeviceHasMovedOn) {
 
 TEST_F(InventoryClient, KeepsAChangeThatDidNotArriveThoughOthersHaveMadeTheSame) {
     StartBoth();
-    server->Add({.route = patchRoute, .times = 1000, .gone = true});
-    Earn(phone, 55);
-    EndTroubles(phone);
-    GMInventoryProvider::Notes notes;
-    tablet.Service().Provider().announce = [&](const SentPatch& patch) {
-        notes.copies.push_back({patch.Version, patch.Items});  // as a third device has noted it
-        notes.announced.push_back(patch);
-        return patch.Id;
-    };
-    phone.Service().Provider().fetchNotes =
-        [noted = &notes](this auto) -> Task<std::optional<GMInventoryProvider::Notes>> { co_return *noted; };
-    for (int times = 0; times < 2; ++times) Earn(tablet, 55);
+    for (bool areAnswersLost : {false, true}) {
+        server->Add({.route = patchRoute, .times = 1000, .gone = true});
+        Earn(phone, 55);
+        EndTroubles(phone);
+        if (areAnswersLost) server->Add({.route = patchRoute, .times = 1000, .loseAnswer = true});
+        Earn(tablet, 55);
+        EndTroubles(tablet);
+        for (Purse* device : {&phone, &tablet, &phone}) Calm(*device), Load(*device);
+    }
+    EXPECT_EQ(ServerCoins(), 2220);
+}
+
+TEST_F(InventoryClient, CountsAPatchOnceThatArrivesAfterTheGameHasGivenItUp) {
+    Start(phone);
+    server->TakeCalls();
+    server->Add({.route = patchRoute, .times = allTries, .gone = true});
+    Earn(phone, 500);
+    InventoryModel late;
+    FromJson(ParseJson(TakeCalls(patchRoute).front().Body), late);
     Calm(phone);
-    Load(phone);
-    EXPECT_EQ(ServerCoins(), 2165);
+    (void)Await(phone.Service().Server.PatchInventory(late));
+    Earn(phone, 10);
+    EXPECT_EQ(std::pair(phone.Coins(), ServerCoins()), std::pair(2510, 2510));
 }
 
 TEST_F(InventoryClient, NeverSendsInitialAmountsInPlaceOfThoseThatItsFileHasLost) {

@@ -18,17 +18,12 @@ struct PaymentsModel : SaveDataModel<PaymentsModel> {
     // What the server's inventory held when one device went on from what another had made, by version.  There the
     // other one finds out whether a patch without an answer has arrived.
     std::vector<SentPatch> Copies;
-    std::vector<std::string> Devices;  // on which the player has used this save
-    // The patch that each device was about to send, if there are several.  Of equal ones only the first is sent.
-    std::vector<SentPatch> Announced;
 
     bool Has(const std::string& receipt, const std::string& id) const;
     bool Add(const std::string& receipt, const std::string& id);  // false: it is paid already
 
     bool HasCopy(const SentPatch& copy) const;
     void AddCopy(const SentPatch& copy);
-    const SentPatch* FirstAnnounced(const SentPatch& patch) const;  // that is equal
-    void Announce(const SentPatch& patch);
 
     void Describe(Fields& fields) override;
     MergeResult Merge(const PaymentsModel& other);
