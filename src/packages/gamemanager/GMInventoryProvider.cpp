@@ -116,12 +116,12 @@ Task<bool> GMInventoryProvider::IsLocalVersionOutdated() {
 }
 
 // Another device may have moved on from the agreed version: what was done on this one is done on its amounts, too.
-Task<bool> GMInventoryProvider::FetchAndMerge(Generation began) {
+Task<bool> GMInventoryProvider::FetchAndMerge(Generation began, bool isPatchRefused) {
     if (!MayCall(began)) co_return false;
     const std::optional<InventoryModel> copy = (co_await routes.GetRemoteInventory()).Inventory;
     if (!copy || began != generation || !performMerge) co_return false;
     if (copy->version < AgreedVersion()) co_return co_await KeepOwnAmounts(began, *copy);
-    if (copy->version == AgreedVersion()) co_return true;  // a patch without an answer is sent again
+    if (copy->version == AgreedVersion() && !isPatchRefused) co_return true;  // the patch is sent again
 
     SentPatch latest = Fetched(*copy);
     const std::optional<bool> hasArrived = co_await HasLastPatchArrived(latest);
@@ -235,8 +235,8 @@ Task<> GMInventoryProvider::SendPatch(Generation began) {
         if (!isNoted) co_return;
     }
     const bool hasArrived = co_await SendAsNextVersion(began, state.LastPatch->Items);
-    if (hasArrived && !Items.GetInventoryState().Transactions.empty())
-        SendChanges();  // a repeated one lacks the latest
+    const bool isAllSent = Items.GetInventoryState().Transactions.empty();  // a repeated patch lacks the latest
+    if (hasArrived && !isAllSent) SendChanges();
 }
 
 Task<bool> GMInventoryProvider::SendAsNextVersion(Generation began, std::vector<ItemInstance> items) {
@@ -253,7 +253,8 @@ Task<bool> GMInventoryProvider::SendAsNextVersion(Generation began, std::vector<
     }
     // The patch may have been applied all the same: even a 409 can answer the repetition of a call whose answer was
     // lost.  The server's copy tells, but only until another device changes it, so it is fetched at once.
-    const bool isMerged = co_await FetchAndMerge(began);
+    const bool isRefused = answer.StatusCode / 100 == 4 && answer.StatusCode != 409;  // for what it holds
+    const bool isMerged = co_await FetchAndMerge(began, isRefused);
     const bool hasMovedOn = isMerged && AgreedVersion() != agreed;
     if (answer.StatusCode == 409 && hasMovedOn && !Items.GetInventoryState().Transactions.empty()) SendChanges();
     co_return false;

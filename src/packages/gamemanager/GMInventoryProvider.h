@@ -57,7 +57,7 @@ private:
     }
     bool HasUnansweredPatch() const;
     Task<bool> IsLocalVersionOutdated();
-    Task<bool> FetchAndMerge(Generation began);
+    Task<bool> FetchAndMerge(Generation began, bool isPatchRefused = false);
     Task<std::optional<bool>> HasLastPatchArrived(SentPatch copy);
     Task<bool> KeepOwnAmounts(Generation began, InventoryModel olderCopy);
     SentPatch Fetched(const InventoryModel& copy) const;

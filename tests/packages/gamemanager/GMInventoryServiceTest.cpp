@@ -213,6 +213,17 @@ TEST_F(InventoryClient, CountsAPatchOnceThatArrivesAfterTheGameHasGivenItUp) {
     EXPECT_EQ(std::pair(phone.Coins(), ServerCoins()), std::pair(2510, 2510));
 }
 
+TEST_F(InventoryClient, DoesNotRepeatWhatTheServerHasRefused) {
+    Start(phone);
+    server->Add({.route = patchRoute, .times = allTries, .status = 422});
+    Earn(phone, 100);
+    Calm(phone);
+    server->TakeCalls();
+    Earn(phone, 10);
+    for (const Call& patch : TakeCalls(patchRoute)) EXPECT_FALSE(patch.Body.contains("2100"));
+    EXPECT_EQ(ServerCoins(), 2110);
+}
+
 TEST_F(InventoryClient, NeverSendsInitialAmountsInPlaceOfThoseThatItsFileHasLost) {
     const std::function<std::string(std::string)> damages[] = {
         [](std::string text) { return text.substr(0, 10); },
