@@ -4,7 +4,6 @@
 #include "game/content/QJContentSystem.h"
 #include "game/content/needs/VirtualDependencyGenerators.h"
 #include "game/economy/hampers/HamperContents.h"
-#include "game/economy/rewards/RewardManager.h"
 #include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
 #include "game/events/home/EventMedallion.h"
@@ -232,18 +231,10 @@ GrantResult SharedEvent::Pay(const std::string& what, const std::vector<RewardPa
     const GrantResult result =
         game.payouts->GrantPayouts(paysAny ? payouts : std::vector<RewardPayout>(), type, giver, ReceiptOf(what));
     if (result == GrantResult::Refused) return result;
-    if (result != GrantResult::PaidElsewhere) KeepForLaterVersion(what, payouts);
+    if (result != GrantResult::PaidElsewhere) game.payouts->KeepForLaterVersion(payouts, ReceiptOf(what));
     mark();
     game.player->RequestWriteProgressSaveDataToExternal("An event has paid", {.immediate = true});
     return paysAny ? result : GrantResult::AlreadyPaid;
-}
-
-// Home opens such rewards of all events, whenever it can pay them.
-void SharedEvent::KeepForLaterVersion(const std::string& what, std::vector<RewardPayout> payouts) const {
-    std::erase_if(payouts, [this](const RewardPayout& payout) { return game.payouts->CanPayAnyOf({payout}); });
-    if (!payouts.empty())
-        RewardServices::Current().rewards->CreateReward(RewardType::eRewardTrackEvent, Reward{.items = payouts},
-                                                        game.player->ReachedLevel(), {.reason = ReceiptOf(what)});
 }
 
 bool SharedEvent::IsPaidElsewhere(const std::string& what) const {

@@ -193,7 +193,6 @@ protected:
 private:
     const Json& Member(std::string_view key, EventKey::Kind kind) const;
     std::optional<ContentDependency> PacksOfBundles() const;  // nothing until the catalogue is ready
-    void KeepForLaterVersion(const std::string& what, std::vector<RewardPayout> payouts) const;
     void Open(Ref<AbstractPopupController> popup);
     Ref<AbstractPopupController> openPopup;
 };

@@ -12,6 +12,7 @@
 #include "game/events/rewards/EventRewardFlow.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
 #include "game/save/ItemManagerProvider.h"
+#include "game/shop/ShopBench.h"
 
 static constexpr auto unknown = "Crystal";
 static int Crystals() { return Project().Player->Inventory.GetQuantity(unknown); }
@@ -20,17 +21,18 @@ namespace {
 struct UnknownPrizes : EventBench {
     RewardManager& depot = Made<RewardManager>();
 
-    static void PutIntoFirstReward(EventModel& entry) {
-        entry.Content.components["rewards"].at(0)["data"]["credits"] = {
-            {{"currency", unknown}, {"creditType", unknown}, {"quantity", 1}}};
+    static void PutIntoReward(EventModel& entry, std::size_t place, std::initializer_list<const char*> items) {
+        Json& credits = entry.Content.components["rewards"].at(place)["data"]["credits"] = Json::array();
+        for (const char* item : items) credits.push_back({{"currency", item}, {"creditType", item}, {"quantity", 1}});
     }
+    static void PutIntoFirstReward(EventModel& entry) { PutIntoReward(entry, 0, {unknown}); }
     static void PutOnMarket(EventModel& entry) {
         for (Json& pack : entry.CustomPayload["ShopItemPacks"])
             pack["PackItems"][0]["ItemId"] = pack["RewardItems"][0]["ItemId"] = unknown;
     }
-    static void LearnOfIt() {  // from the catalogue that a login brings
+    static void LearnOfIt(const char* item = unknown) {  // from the catalogue that a login brings
         const CatalogState& catalogue = Project().ItemManagerProvider->GetItemManager()->GetCatalogState();
-        const_cast<CatalogState&>(catalogue).DefinitionList.emplace_back(unknown, 0);
+        const_cast<CatalogState&>(catalogue).DefinitionList.emplace_back(item, 0);
     }
     static Routine Present(Ref<SharedEvent> event, std::string id) {
         EventRewardFlow flow(event, id, {});
@@ -70,9 +72,49 @@ TEST_F(UnknownPrizes, WaitInTheDepotForTheVersionThatKnowsThem) {
     EXPECT_EQ(OpenAll(), "");
 
     LearnOfIt();
-    EXPECT_EQ(OpenAll(), "chain-offer/R1 chef-league/R1 clan-contest/R1 clan-goal/Chest1 first-try/R1 hot-streak/R1 "
-                         "reward-track/tier-1 side-map/R1");
+    EXPECT_EQ(OpenAll(), "chain-offer/R1/1 chef-league/R1/1 clan-contest/R1/1 clan-goal/Chest1/1 first-try/R1/1 "
+                         "hot-streak/R1/1 reward-track/tier-1/1 side-map/R1/1");
     EXPECT_EQ(Crystals(), 8);
+}
+
+TEST_F(UnknownPrizes, OfAPurchaseWaitEachUntilItIsKnown) {
+    static constexpr auto other = "Pearl";
+    OpenHome();
+    ShopOf shop(game);
+    ASSERT_TRUE(WaitFor([&] { return shop.purchases.IsReady(); }));
+    shop.store.askPlayer = [](const IapProduct&, const TestStore::Answered& answer) { answer(TestStore::Answer::Buy); };
+    ShopItem bundle = shop.Item("Coins1");
+    for (const char* item : {unknown, other}) bundle.payouts.push_back({item, 1});
+    const int coins = Coins();
+    shop.purchases.PurchaseItem(bundle, "");
+    auto& chain = Offer<ChainOfferEvent>("chain-offer",
+                                         [](EventModel& entry) { PutIntoReward(entry, 0, {"Coin", unknown, other}); });
+    EXPECT_TRUE(chain.TakeBoughtOffer("purchase:offer"));
+    EXPECT_EQ(Coins(), coins + 500 + 1);
+    (void)logged.Take();  // a part of both can't be paid
+
+    for (const char* item : {other, unknown}) {
+        EXPECT_EQ(OpenAll(), "");
+        LearnOfIt(item);
+        OpenAll();
+        EXPECT_EQ(ShopOf::Owned(item), 2) << item;
+    }
+}
+
+TEST_F(UnknownPrizes, AreGivenAlsoBehindAnOfferThatCannotBeSoldYet) {
+    auto& chain = Offer<ChainOfferEvent>("chain-offer", [](EventModel& entry) {
+        for (std::size_t place : {2, 3}) PutIntoReward(entry, place, {unknown});
+    });
+    chain.DebugQuickOffersOverride = true;
+    for (int taken = 0; taken < 2; ++taken) {
+        events.UpdateEvents();
+        EXPECT_FALSE(depot.WasGivenFor("chain-offer/R4/1"));
+        chain.BuyOffer();
+    }
+    events.UpdateEvents();
+    EXPECT_TRUE(depot.WasGivenFor("chain-offer/R4/1"));
+    EXPECT_FALSE(depot.WasGivenFor("chain-offer/R3/1")) << "it is sold for money";
+    EXPECT_EQ(chain.CurrentOffer()->RewardId, "R5");
 }
 
 TEST_F(UnknownPrizes, HoldUpNothingThatComesAfterThem) {

@@ -1,12 +1,13 @@
 #include "RewardPayoutCollectionHelper.h"
 
 #include "ItemCurrencyId.h"
-#include "RewardServices.h"
+#include "RewardManager.h"
 #include "engine/Engine.h"
 #include "game/economy/lives/GiftController.h"
 #include "game/economy/lives/UnlimitedResourcesHelper.h"
 #include "game/framework/Refs.h"
 #include "game/menu/topmenu/TopMenuView.h"
+#include "game/save/Player.h"
 
 RewardPayoutCollectionHelper::RewardPayoutCollectionHelper(const RewardServices& services, IPlayerInventory& inventory,
                                                            GiftController& gifts, CatalogueQuery isInCatalogue)
@@ -39,6 +40,18 @@ GrantResult RewardPayoutCollectionHelper::GrantPayouts(const std::vector<RewardP
             services.avatars->UnlockAvatar(payout.avatarId);
     }
     return result;
+}
+
+// One reward for each: a later version may know only some of them.
+void RewardPayoutCollectionHelper::KeepForLaterVersion(const std::vector<RewardPayout>& payouts,
+                                                       const std::string& receipt) const {
+    for (int place = 0; const RewardPayout& payout : payouts) {
+        ++place;
+        if (!CanPay(payout))
+            services.rewards->CreateReward(RewardType::eRewardTrackEvent, Reward{.items = {payout}},
+                                           services.menu.player->ReachedLevel(),
+                                           {.reason = fmt::format("{}/{}", receipt, place)});
+    }
 }
 
 // A duration has no sense as a gift: the inbox gives whole items.

@@ -38,6 +38,9 @@ public:
     // gifts and avatars with it.  What this build can't pay is logged and left out; nothing but that is refused.
     GrantResult GrantPayouts(const std::vector<RewardPayout>& payouts, RewardType rewardType,
                              const std::string& giftSenderIDKey, const std::string& receipt = "");
+    // Puts what was left out into the depot, under names that begin with the receipt.  Home opens it once it can be
+    // paid.  Not for what another device has paid, as that one has kept it.
+    void KeepForLaterVersion(const std::vector<RewardPayout>& payouts, const std::string& receipt) const;
 
     // Flies each payout from its start position (or the one before) to its counter, or else to the marker.
     void CollectPayouts(const std::vector<RewardPayout>& payouts, const std::vector<Vec2>& startPositions,

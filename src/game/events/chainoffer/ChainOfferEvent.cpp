@@ -206,12 +206,15 @@ void ChainOfferEvent::TakeUpClaims() {
     while (CurrentOffer() && IsPaidElsewhere(CurrentOffer()->RewardId))
         if (!GoOnAfter(*CurrentOffer())) return;
     if (!IsInState(EventStates::Active)) return;
-    for (const ChainOfferData& offer : offersForLaterVersion)
-        if (offer.OfferType == ChainOfferEventOfferType::eFree && offer.Step == Collected())
-            Pay(offer.RewardId, offer.Rewards, RewardType::eChainOfferEvent, [&] {
-                game.payouts->ReleasePayouts(offer.Rewards);
-                GoOnAfter(offer);
-            });
+    for (const ChainOfferData& offer : offersForLaterVersion) {
+        const bool isNext = offer.Step >= Collected() && (!CurrentOffer() || offer.Step < CurrentOffer()->Step);
+        if (offer.OfferType != ChainOfferEventOfferType::eFree || !isNext) continue;
+        const GrantResult result = Pay(offer.RewardId, offer.Rewards, RewardType::eChainOfferEvent, [&] {
+            game.payouts->ReleasePayouts(offer.Rewards);
+            GoOnAfter(offer);
+        });
+        if (result == GrantResult::Refused) return;  // the one after it would pass it
+    }
 }
 
 bool ChainOfferEvent::GoOnAfter(const ChainOfferData& offer) {
@@ -220,10 +223,11 @@ bool ChainOfferEvent::GoOnAfter(const ChainOfferData& offer) {
 
 bool ChainOfferEvent::TakeBoughtOffer(const std::string& receipt) {
     const ChainOfferData* offer = CurrentOffer();
-    if (!offer
-        || game.payouts->GrantPayouts(offer->Rewards, RewardType::eChainOfferEvent, "Info[Inbox_Shop]", receipt)
-               == GrantResult::Refused)
-        return false;
+    if (!offer) return false;
+    const GrantResult result =
+        game.payouts->GrantPayouts(offer->Rewards, RewardType::eChainOfferEvent, "Info[Inbox_Shop]", receipt);
+    if (result == GrantResult::Refused) return false;
+    if (result != GrantResult::PaidElsewhere) game.payouts->KeepForLaterVersion(offer->Rewards, receipt);
     NoteTaken(*offer);
     return true;
 }

@@ -31,7 +31,7 @@ Ref<AbstractPopupController> ProcessUnredeemedRewardsFlow::CreatePopup(RewardMan
     switch (reward.type) {
     case RewardType::eLevelReward:  // outside the league it waits in its medallion
         return home.IsLeagueShowing() ? HamperWith<LevelRewardHamperPopup>(reward.rewardId) : nullptr;
-    case RewardType::eRewardTrackEvent:  // of any event: it had to wait for a version that can pay it
+    case RewardType::eRewardTrackEvent:  // of any event or purchase: it had to wait for a version that can pay it
         return HamperWith<BaseEventRewardHamperPopup>(reward.rewardId);
     case RewardType::ePlayerXP:
         trace->Add(HomeFlowTraceFlags::LevelledUp);
