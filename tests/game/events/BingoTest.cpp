@@ -1,6 +1,7 @@
 #include "game/events/bingo/BingoEvent.h"
 
 #include "EventBench.h"
+#include "game/economy/rewards/RewardManager.h"
 #include "game/events/bingo/BingoEventPopup.h"
 #include "game/events/bingo/BingoEventShopPopup.h"
 #include "game/events/doublereward/DoubleCollectableEvent.h"
@@ -330,12 +331,13 @@ TEST_F(Bingo, GoesOnWithoutThePrizesAndOffersThatItDoesNotUnderstand) {
     auto pattern = [](const char* prize) {
         return Json{{"Pattern", "O"}, {"Prize", {{"ItemID", prize}, {"Quantity", 5}}}};
     };
-    payload["Segmentations"][0]["Configuration"] = {pattern("Moon"), pattern("Coin")};
+    payload["Segmentations"][0]["Configuration"] = {pattern("Moon"), pattern("Coin"), pattern("Moon")};
+    payload["Segmentations"][0]["Configuration"][2]["Pattern"] = "OOOOO|OOOOO|OOOOO|OOOOO|OOOOO";
     payload["Segmentations"][0]["BingoCurrencyCoinOffers"] = {{{"Price", 0}, {"CurrencyAmount", 3}},
                                                               {{"Price", 5}, {"CurrencyAmount", 0}}};
     Offer<BingoEvent>("bingo", [&](EventModel& entry) { entry.CustomPayload = payload; });
     EXPECT_TRUE(logged.Take().contains("an offer of its shop sells nothing"));
-    saved.CollectedNumbers = bingo.GetBoard();
+    bingo.DealBoard();
     ASSERT_EQ(bingo.FindPrizeToClaim()->PatternId, 2);
     EXPECT_TRUE(bingo.ClaimPrize(2));
     EXPECT_FALSE(bingo.FindPrizeToClaim());
@@ -344,6 +346,13 @@ TEST_F(Bingo, GoesOnWithoutThePrizesAndOffersThatItDoesNotUnderstand) {
     EXPECT_EQ(bingo.Buy(bingo.ShopOffers()[0]), EventPurchase::Done);
     EXPECT_EQ(bingo.Collected(), 3);
     OpenCard();
+
+    saved.CollectedNumbers = bingo.GetBoard();
+    EXPECT_FALSE(bingo.FindPrizeToClaim());
+    for (const char* prize : {"bingo/pattern/1/1", "bingo/pattern/3/1"})
+        EXPECT_TRUE(Made<RewardManager>().WasGivenFor(prize)) << prize;
+    CurrentPopup()->Escape();
+    EXPECT_TRUE(OpensByItself("BaseEventEndPopup")) << "the card is complete";
 }
 
 TEST_F(Bingo, KeepsTheWordsAndFilesThatARefreshLeavesOut) {

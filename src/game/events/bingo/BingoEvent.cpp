@@ -408,7 +408,8 @@ bool BingoEvent::CallNextNumber() {
 
 // ---- Prizes ----
 
-// A prize that only a later version can pay waits for that, and holds up nothing.
+// A prize that only a later version can pay holds up nothing: it is claimed unseen, and waits in the depot.  A look for
+// the kitchen can't lie there, and stays unclaimed.
 auto BingoEvent::FindPrizeToClaim() -> std::optional<BingoCard::CompletedPatternData> {
     if (GetBoard().empty()) return std::nullopt;
     BingoEventSaveData& saved = Saved();
@@ -416,13 +417,18 @@ auto BingoEvent::FindPrizeToClaim() -> std::optional<BingoCard::CompletedPattern
     for (auto& pattern :
          BingoCard::GetPatternsCompleted(GetAllPatterns(), [this](int place) { return IsCovered(place); })) {
         const int id = pattern.PatternId;
-        if (std::ranges::count(saved.ClaimedPatterns, id) || !CanPay(PrizeOf(id))) continue;
+        const BingoRewardInformation& prize = PrizeOf(id);
+        const bool canPay = CanPay(prize);
+        if (std::ranges::count(saved.ClaimedPatterns, id) || (!canPay && !prize.KitchenItemId.empty())) continue;
         if (!std::ranges::count(saved.CompletedButUnclaimedPatterns, id)) {
             saved.CompletedButUnclaimedPatterns.push_back(id);
             if (GetBingoConfigurationForPatternId(id)->Prize.RewardExclusiveAndUnlocked())
                 saved.RewardUnlockedWasBackup[id] = true;
         }
-        if (!first) first = std::move(pattern);
+        if (!canPay)
+            ClaimPrize(id);
+        else if (!first)
+            first = std::move(pattern);
     }
     return first;
 }
