@@ -71,6 +71,7 @@ CollaborativeTeamEvent::CollaborativeTeamEvent(EventService& service, const Even
 // A clan whose goal is reached early gets its prizes then, and its ranks stay as they are.
 void CollaborativeTeamEvent::OnUpdate() {
     if (!IsInState(EventStates::Complete)) ClanEvent::OnUpdate();
+    if (IsInState(EventStates::Complete) || IsInState(EventStates::Participant)) ClaimForLaterVersion();
     if (HasRows()) GetSavedDataOfType<QJBaseEventSaveData>().cachedScore = ClanStars();
 }
 

@@ -112,11 +112,14 @@ std::vector<MedallionFace> RankedEvent::FacesOf(const RankedEventLook& look,
 
 // ---- After the end ----
 
-// Nobody is told of a prize that only a later version can pay.
 void RankedEvent::OnUpdate() {
     if (IsInState(EventStates::Terminated)) return;
     Board.Update();
-    if (!IsInState(EventStates::Ending) || IsLoginUnderWay()) return;
+    if (IsInState(EventStates::Ending)) ClaimForLaterVersion();
+}
+
+void RankedEvent::ClaimForLaterVersion() {
+    if (IsLoginUnderWay()) return;
     for (const std::string& id : ClaimablePrizes())
         if (const EventPrize prize = EventPrize::RewardOf(this, id); !prize.HasSomethingToShow())
             prize.Claim(this, PrizeLookOf(id).type);

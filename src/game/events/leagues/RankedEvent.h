@@ -66,6 +66,7 @@ protected:
     void OnDataUpdated() override { Prizes.Read(Progress, RulesOfPlaces()); }
     virtual RankRewards::Options RulesOfPlaces() const { return {}; }  // if not all rewards are for any place
     void OnUpdate() override;
+    void ClaimForLaterVersion();  // nobody is told of a prize that only such a one can pay
     bool IsBoardFinal() const { return Board.IsFinal(); }
     bool IsRegistered() const { return Board.IsRegistered(); }
     bool IsClosed() const { return IsEventEnded() || Board.HasComeTooLate(); }  // for who is not registered yet

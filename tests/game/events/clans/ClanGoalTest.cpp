@@ -64,6 +64,23 @@ TEST_F(ClanGoal, OpensChestsForEachMemberAndPaysTheBestAtTheEnd) {
     phone.logged.Take();
 }
 
+TEST_F(ClanGoal, PromisesNoChestThatOnlyALaterVersionCanPay) {
+    Start("clan-goal");
+    JoinClan();
+    UntilState(EventStates::Active);
+    AddStars(1);
+    UntilState(EventStates::Participant);
+    phone.Until("the ranks", [] { return Event()->HasRows(); });
+    const CollaborativeTeamEvent::Chest chest = Event()->Chests()[0];
+    AddStars(chest.stars);
+    phone.Until("the chest", [&] {
+        for (EventReward& reward : Event()->Progress.Rewards)  // which each refresh makes anew
+            for (RewardCredit& credit : reward.credits) credit.currency = "Crystal";
+        return Event()->Progress.IsClaimed(chest.rewardId);
+    });
+    EXPECT_TRUE(Event()->IsInState(EventStates::Participant));
+}
+
 TEST_F(ClanGoalStars, AskForMoreTheMoreMembersTakePart) {
     Register(12);
     EXPECT_EQ(Chests(), "Chest1:65 Chest2:149 Chest3:236 ");
