@@ -4,6 +4,7 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/framework/widgets/HoldDownButton.h"
 #include "game/framework/widgets/ListView.h"
+#include "game/framework/widgets/NumberPicker.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/menu/pages/TabBarIconPresenter.h"
 #include "game/menu/pages/TabBarIconView.h"
@@ -277,6 +278,16 @@ TEST_F(Clans, RepeatASearchThatWasLeftForAnotherTab) {
     open("searchTab");
     auto list = phone->Find("searchPage clans")->Get<ListView>();
     phone->Until("the clans", [&] { return list->CurrentState() == ListView::State::Rows; });
+
+    phone->Touch("ClanFilterButton");
+    const int most = Controller().Settings().fallbackServerValueMaxSizeOfClan;
+    phone->Find("searchPage minMembers")->Get<NumberPicker>()->Setup(most, 1, most);
+    phone->Touch("ClanSearchButton");
+    phone->Until("nothing", [&] { return list->CurrentState() == ListView::State::Empty; });
+    open("recommendedTab");
+    open("searchTab");
+    phone->Until("an answer", [&] { return list->CurrentState() != ListView::State::Loading; });
+    EXPECT_EQ(list->CurrentState(), ListView::State::Empty) << "the filters count again";
 }
 
 TEST_F(Clans, ArePaidAtTheNextStartIfTheGameEndsBeforeTheAnswer) {

@@ -27,6 +27,11 @@ void SearchTabContent::Opened() {
     Fill(request);
 }
 
+void SearchTabContent::OnSearchButtonPressed() {
+    wanted = Parameters();
+    Fill(&SearchTabContent::Search);
+}
+
 void SearchTabContent::OnClearSearchFieldButtonPressed() {
     clanName->SetText("");
     clearButton->SetActive(false);
@@ -91,7 +96,7 @@ Routine SearchTabContent::Search() {
     const SocialServices& social = SocialServices::Current();
     clans->ShowLoading();
     co_await Until([&social] { return !social.isConnecting(); });
-    const auto answer = co_await social.clanFlow->TrySearchClans(Parameters());
+    const auto answer = co_await social.clanFlow->TrySearchClans(wanted);
     if (!answer.IsDone()) co_return clans->ShowFailed();
     ShowClans(*clans, row, answer.data, "Search");
 }

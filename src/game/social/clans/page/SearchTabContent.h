@@ -15,7 +15,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void OnSearchButtonPressed() { Fill(&SearchTabContent::Search); }
+    void OnSearchButtonPressed();
     void OnAdvancedSearchPressed();
     void OnClearSearchFieldButtonPressed();
     void OnSelectRegionButtonPressed();
@@ -30,6 +30,7 @@ private:
     std::string region, language;
     Routine searching;
     Routine (SearchTabContent::*request)() = &SearchTabContent::Recommend;  // the last one
+    ClansSearchParameters wanted;                                           // by the last search
     Ref<ListView> clans;
     Template<ClanListEntry> row;
     Ref<TextEntry> clanName;
