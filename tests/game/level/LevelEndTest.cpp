@@ -126,6 +126,11 @@ TEST_F(LevelEnds, AdsBringMovesOnceAndBoostsForTheNextAttempt) {
     Start("2");
     PassIntro();
     Scene().ForceLevelLose();
+    ads.wasDeclined = true;
+    Press("PlayOnAdButton");
+    Wait(0.5f);
+    EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), 0);
+    ads.wasDeclined = false;
     Press("PlayOnAdButton");  // gives the moves though it cannot be shown
     ASSERT_TRUE(WaitFor([&] { return Match().level.lossCondition.MovesRemaining() == 3 && !CurrentPopup(); }));
     Settle();

@@ -151,9 +151,9 @@ struct FakeAds : IAdsFlow {
     void RequestAd(const std::string&, const std::string&) override {}
     Task<AdOutcome> TryShowAd(std::string, std::string) override {
         co_await Seconds(0.2);
-        co_return {isSeen};
+        co_return {isSeen, wasDeclined};
     }
-    bool isSeen = true;
+    bool isSeen = true, wasDeclined = false;
 };
 
 struct FakeRewards : ILevelRewards {
