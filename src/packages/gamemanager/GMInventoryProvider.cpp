@@ -218,7 +218,7 @@ Task<> GMInventoryProvider::SendPatch(Generation began) {
     if (!AgreedVersion() || !std::ranges::all_of(state.Transactions, isSettled) || IsAtServer(state)) co_return;
     // Only a device that knows that it has made the latest version changes anything.  Another one first makes a version
     // that changes nothing.  So no two can make the same change, and take each other's for their own.
-    if (state.LastPatch && state.LastPatch->Id != deviceId()) {
+    if (state.LastPatch && !HasUnansweredPatch() && state.LastPatch->Id != deviceId()) {
         if (!noteForAll(*state.LastPatch)) co_return;
         if (!co_await SendAsNextVersion(began, state.LastPatch->Items)) co_return;
         state = Items.GetInventoryState();

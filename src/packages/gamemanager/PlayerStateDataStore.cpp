@@ -45,7 +45,10 @@ std::string PlayerStateDataStore::DeviceId() {
     (void)stat(fileSystem.GetBasePath().c_str(), &folder);
     const std::string place = fmt::format("-{:x}", folder.st_ino);
     std::string& id = Stamp().DeviceId;
-    if (!id.ends_with(place)) id = Guid::New().ToText().substr(0, 8) + place;
+    if (!id.ends_with(place)) {
+        id = Guid::New().ToText().substr(0, 8) + place;
+        SaveStamp();  // or the next run would take this device for another one
+    }
     return id;
 }
 

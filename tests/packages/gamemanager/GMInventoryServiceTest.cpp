@@ -200,6 +200,30 @@ TEST_F(InventoryClient, KeepsAChangeThatDidNotArriveThoughOthersHaveMadeTheSame)
     EXPECT_EQ(ServerCoins(), 2220);
 }
 
+TEST_F(InventoryClient, KeepsAChangeThatNeverArrivedThoughItsDeviceHasGotAnotherId) {
+    StartBoth();
+    std::vector<SentPatch> notes;
+    for (Purse* device : {&phone, &tablet}) {
+        GMInventoryProvider& provider = device->Service().Provider();
+        provider.noteForAll = [&](const SentPatch& copy) { return notes.push_back(copy), true; };
+        provider.fetchNotes = [&] {
+            TaskSource<std::optional<std::vector<SentPatch>>> answer;
+            answer.Finish(notes);
+            return answer.task;
+        };
+    }
+    Earn(phone, 1);
+    for (const char* id : {"this device", "a copy of it"}) {
+        phone.Service().Provider().deviceId = [id] { return id; };
+        server->Add({.route = patchRoute, .times = 1000, .gone = true});
+        Earn(phone, 500);
+        EndTroubles(phone);
+    }
+    Earn(tablet, 30);
+    Load(phone);
+    EXPECT_EQ(std::pair(phone.Coins(), ServerCoins()), std::pair(3031, 3031));
+}
+
 TEST_F(InventoryClient, CountsAPatchOnceThatArrivesAfterTheGameHasGivenItUp) {
     Start(phone);
     server->TakeCalls();

@@ -101,6 +101,13 @@ struct PlayerStateClient : DevicesTest {
 };
 }
 
+TEST_F(PlayerStateClient, KnowsItsDeviceAgainAfterARestart) {
+    Start(phone);
+    const std::string id = phone->DeviceId();
+    StartOffline(phone);
+    EXPECT_EQ(phone->DeviceId(), id);
+}
+
 TEST_F(PlayerStateClient, KeepsTheStoredFormat) {
     std::string stored =
         R"({"PlayerState":{"SavedWhileOffline":true,)"
