@@ -60,12 +60,13 @@ void PaymentLedger::CompareWithSave() {
     });
 }
 
+// The wait may have begun with an earlier copy, so this one is noted even if it waits no longer.
 bool PaymentLedger::NoteForAll(const SentPatch& copy) {
-    if (atServer.HasCopy(copy) || HasWaitedForSave()) return true;
+    if (atServer.HasCopy(copy)) return true;
     if (!saves.AreModelsThisPlayers()) return false;
     models.Get<PaymentsModel>()->AddCopy(copy);
     saves.RequestSave({.immediate = true});  // to the server, too
-    return false;
+    return HasWaitedForSave();
 }
 
 Task<std::optional<std::vector<SentPatch>>> PaymentLedger::FetchNotes() {

@@ -132,3 +132,35 @@ TEST(InventoryOnTwoDevices, APatchWithoutAnAnswerCountsOnceWhateverTheOtherDevic
         EXPECT_EQ(coins, coinsAtEnd);
     }
 }
+
+TEST(InventoryOnTwoDevices, APatchCountsOnceThatArrivesWhileTheOtherDeviceWaitsForARefusedSave) {
+    TestServer server;
+    TemporaryFolder phone, tablet;
+    {
+        Spender first(phone.path, server.settings);
+        first.GoOnline();
+        EXPECT_TRUE(first.Inventory().TryTake("Coin", 100));
+        first.GoOnline();
+    }
+    std::filesystem::copy(phone.path, tablet.path, std::filesystem::copy_options::recursive);
+    PayAndEndWithoutAnswer(phone.path, server, 900, /*arrives=*/false);
+    server.Add({.route = "PUT /player-state", .times = 1000, .status = 503});
+    {
+        Spender other(tablet.path, server.settings);
+        other.GoOnline();
+        EXPECT_TRUE(other.Inventory().TryTake("Coin", 100));
+        other.Wait(59);
+        server.With([](World& world) {
+            world.db.Run("UPDATE inventory_items SET quantity = quantity - 900 WHERE item = 'Coin'");
+            world.db.Run("UPDATE inventories SET version = version + 1");
+        });
+        other.Wait(5);
+        other.StepUntil([] { return ServiceManager::Get<ItemManager>()->GetInventoryState().Transactions.empty(); });
+        server.With([](World& world) { world.troubles.clear(); });
+        Project().Player->RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
+        other.Wait(2);
+    }
+    Spender back(phone.path, server.settings);
+    back.GoOnline();
+    EXPECT_EQ(back.Inventory().GetQuantity("Coin"), 900);
+}
