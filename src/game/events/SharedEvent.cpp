@@ -231,7 +231,7 @@ GrantResult SharedEvent::Pay(const std::string& what, const std::vector<RewardPa
     const GrantResult result =
         game.payouts->GrantPayouts(paysAny ? payouts : std::vector<RewardPayout>(), type, giver, ReceiptOf(what));
     if (result == GrantResult::Refused) return result;
-    if (result != GrantResult::PaidElsewhere) game.payouts->KeepForLaterVersion(payouts, ReceiptOf(what));
+    if (!paysAny && result != GrantResult::PaidElsewhere) game.payouts->KeepForLaterVersion(payouts, ReceiptOf(what));
     mark();
     game.player->RequestWriteProgressSaveDataToExternal("An event has paid", {.immediate = true});
     return paysAny ? result : GrantResult::AlreadyPaid;

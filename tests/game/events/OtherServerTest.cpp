@@ -304,7 +304,10 @@ TEST_F(OtherEvents, DoubleWhatAnotherBrings) {
                                      {"announcingTimePeriodRelData", 1200},
                                      {"eventEndedVisibilityThresholdData", 3600}}}});
     SeesMedallion("medallionInactiveImageRel", "Starts in");
-    event->StartTime = event->Now() - 20min;
+    phone.Until("its begin", [&] {
+        event->StartTime = event->Now() - 20min;  // again and again: the server's answers set it back
+        return event->IsInState(EventStates::Active);
+    });
     Sees("DoubleCollectableEventMainPopup");
     Closes();
     SeesMedallion("medallionActiveImageRel", "m");

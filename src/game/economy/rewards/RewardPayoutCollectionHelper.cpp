@@ -39,6 +39,7 @@ GrantResult RewardPayoutCollectionHelper::GrantPayouts(const std::vector<RewardP
         else if (payout.name == ItemCurrencyId::Avatar)
             services.avatars->UnlockAvatar(payout.avatarId);
     }
+    if (!receipt.empty()) KeepForLaterVersion(payouts, receipt);
     return result;
 }
 

@@ -35,11 +35,12 @@ public:
 
     // Pays the inventory's part as one transaction, unless the receipt has been paid, puts gifts into the inbox, and
     // unlocks avatars.  Unless the result is Refused, the caller then sets its "paid" mark and saves, which saves the
-    // gifts and avatars with it.  What this build can't pay is logged and left out; nothing but that is refused.
+    // gifts and avatars with it.  What this build can't pay is logged and, with a receipt, kept for a later version;
+    // nothing but that is refused.
     GrantResult GrantPayouts(const std::vector<RewardPayout>& payouts, RewardType rewardType,
                              const std::string& giftSenderIDKey, const std::string& receipt = "");
-    // Puts what was left out into the depot, under names that begin with the receipt.  Home opens it once it can be
-    // paid.  Not for what another device has paid, as that one has kept it.
+    // Puts what can't be paid here into the depot, under names that begin with the receipt.  Home opens it once it can
+    // be paid.
     void KeepForLaterVersion(const std::vector<RewardPayout>& payouts, const std::string& receipt) const;
 
     // Flies each payout from its start position (or the one before) to its counter, or else to the marker.

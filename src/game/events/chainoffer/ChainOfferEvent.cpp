@@ -223,11 +223,10 @@ bool ChainOfferEvent::GoOnAfter(const ChainOfferData& offer) {
 
 bool ChainOfferEvent::TakeBoughtOffer(const std::string& receipt) {
     const ChainOfferData* offer = CurrentOffer();
-    if (!offer) return false;
-    const GrantResult result =
-        game.payouts->GrantPayouts(offer->Rewards, RewardType::eChainOfferEvent, "Info[Inbox_Shop]", receipt);
-    if (result == GrantResult::Refused) return false;
-    if (result != GrantResult::PaidElsewhere) game.payouts->KeepForLaterVersion(offer->Rewards, receipt);
+    if (!offer
+        || game.payouts->GrantPayouts(offer->Rewards, RewardType::eChainOfferEvent, "Info[Inbox_Shop]", receipt)
+               == GrantResult::Refused)
+        return false;
     NoteTaken(*offer);
     return true;
 }

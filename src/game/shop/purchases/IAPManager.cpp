@@ -150,9 +150,9 @@ static std::vector<RewardPayout> PayoutsOf(const ShopItem& item) {
 
 std::optional<GrantedPurchase> IAPManager::RedeemItem(const IapPurchase& purchase, const ShopItem& item) {
     Reward reward = {.items = PayoutsOf(item), .type = item.GetRewardType()};
-    const GrantResult result = payouts.GrantPayouts(reward.items, reward.type, "Info[Inbox_Shop]", ReceiptOf(purchase));
-    if (result == GrantResult::Refused) return std::nullopt;
-    if (result != GrantResult::PaidElsewhere) payouts.KeepForLaterVersion(reward.items, ReceiptOf(purchase));
+    if (payouts.GrantPayouts(reward.items, reward.type, "Info[Inbox_Shop]", ReceiptOf(purchase))
+        == GrantResult::Refused)
+        return std::nullopt;
     Record(purchase, item);
     return GrantedPurchase{.purchaseId = purchase.product.id, .item = item, .heldBack = std::move(reward)};
 }
