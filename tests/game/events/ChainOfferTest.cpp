@@ -27,7 +27,7 @@ struct ChainOffers : EventBench {
 TEST_F(ChainOffers, AreTakenOneAfterAnotherUntilAllAreGone) {
     OpenHome();
     ASSERT_TRUE(OpensByItself(popup));
-    EXPECT_EQ(TextOf("ChainOfferEventPopup title"), "Breakfast in bed");
+    EXPECT_EQ(TextOf("ChainOfferEventPopup title"), "Breakfast in Bed");
     EXPECT_EQ(Panels().size(), 3u);
     const int coins = Coins();
     PressOffer(1);  // locked

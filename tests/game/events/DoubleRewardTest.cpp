@@ -27,7 +27,7 @@ TEST_F(DoubleRewards, AreAnnouncedThenLiveThenOver) {
     EXPECT_FALSE(DoubleRewardFor(events, GMCEventType::ChainOfferEvent));
     clock.skipped += 1h;
     ASSERT_TRUE(OpensByItself("DoubleCollectableEventMainPopup"));
-    EXPECT_EQ(TextOf("DoubleCollectableEventMainPopup title"), "Double portion");
+    EXPECT_EQ(TextOf("DoubleCollectableEventMainPopup title"), "Double Portion");
     EXPECT_EQ(DoubleRewardFor(events, GMCEventType::ChainOfferEvent), Ref(&doubling));
     EXPECT_FALSE(DoubleRewardFor(events, GMCEventType::BingoEvent));
     ClosePopup();

@@ -29,7 +29,7 @@ TEST_F(TaskList, SellsATaskOnceAndShowsTheRest) {
     KitchenJumps(Kitchen()).SetCash(2);
     EXPECT_EQ(TextOf("kitchenTasks number"), "2");
     OpenList();
-    EXPECT_EQ(TextOf("progressTextLabel"), "4 upgrades to the next gift");
+    EXPECT_EQ(TextOf("progressTextLabel"), "4 tasks until the next gift");
     Press("BuyTaskButton");
     EXPECT_EQ(Kitchen().GetCurrentCash(), 1);
     if (auto button = ObjectIdentifier::Find("BuyTaskButton")) button->Get<Button>()->Press();  // of the next row

@@ -33,7 +33,7 @@ TEST_F(DeepLinks, LeadToTheirFeatureOrSayWhyNot) {
                                                  "Reach level 28 to take part."},
              {"event&eventtype=bingoevent", "Kitchen Bingo: Nothing here right now. Look in again soon!"},
              {"event&eventtype=EndOfContentGMCEvent",
-              "Chef League: The Chef League begins when you have won the last level."},
+              "Chef League: The Chef League begins once you have won the last level."},
              {"recipe", "Recipe Challenge: Cook Beef Wellington and keep the recipe. Reach level 6 to take part."},
          }) {
         Follow(std::string("brevlin://?deeplinkId=") + link);

@@ -69,7 +69,7 @@ TEST_F(Purchases, TheOtherAnswersEndInTheirOwnMessageAndTheShopStaysOpen) {
     const std::array<std::array<const char*, 3>, 3> answers = {
         {{"TestStoreCancel", "coins_500 \"UserCancelled\"; ", "Nothing was bought, and nothing was paid."},
          {"TestStoreFail", "coins_500 \"PaymentDeclined\"; ", "The purchase did not work. Please try again later."},
-         {"TestStoreAskParent", "coins_500 deferred; ", "Your order arrives by itself once it is confirmed."}}};
+         {"TestStoreAskParent", "coins_500 deferred; ", "Your order will arrive once it is confirmed."}}};
     for (const auto& [button, expected, message] : answers) {
         TapPriceOf("Coins1");
         Press(button);
@@ -174,7 +174,7 @@ TEST_F(Purchases, AFeatureGrantsWhatTheShopDoesNotList) {
     granter.refuses = true;
     purchases.PurchaseItem(offer, "");
     EXPECT_EQ(Heard(), "coins_1600 deferred; ");
-    EXPECT_EQ(TextOf("ShopPurchaseInfoPopup message"), "Your order arrives by itself once it is confirmed.");
+    EXPECT_EQ(TextOf("ShopPurchaseInfoPopup message"), "Your order will arrive once it is confirmed.");
     Press("PurchaseInfoButton");
     Wait(1);
     ASSERT_EQ(store.Ledger().size(), 1u);  // it is paid, so the store keeps it
