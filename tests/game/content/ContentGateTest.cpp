@@ -53,6 +53,8 @@ TEST_F(ContentGates, GiveAdviceWhenADownloadFailsAndPassOnceItHasCome) {
     EXPECT_FALSE(Open("MATCH_DATA"));  // one at a time
     EXPECT_TRUE(logged.Take().contains("Can't set MATCH_DATA as active gate while gate MATCH_LEVELS_#150 is"));
     EXPECT_FALSE(IsShown("closeButton"));
+    PressBack();
+    EXPECT_TRUE(content.ContentGatingSystem.GateIsActive() && !CurrentPopup());
 
     EXPECT_TRUE(WaitFor([&] { return IsShown("ErrorDisplay"); }, 300));
     EXPECT_EQ(TextOf("ErrorMessage"), "There is no connection. Please check your internet.");
@@ -87,7 +89,7 @@ TEST_F(ContentGates, InTheBackgroundShowOnlyALastingFailureAndCanBeCancelled) {
     EXPECT_FALSE(IsShown("Panel"));
     Wait(2);
     EXPECT_TRUE(IsShown("Panel"));
-    Press("CloseButton");
+    PressBack();
     Press("CloseButton");  // while it goes
     EXPECT_EQ(events, "cancelled ");
     EXPECT_TRUE(WaitFor([&] { return !Screen(); }));

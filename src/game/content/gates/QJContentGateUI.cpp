@@ -81,7 +81,8 @@ void QJContentGateUI::ShowProgress(const AggregateAvailabilityStatus& status) {
 // ---- What the player can do ----
 
 void QJContentGateUI::OnCloseButtonPressed() {
-    if (!hasEnded) OnUserRequestedCancel.Raise();  // while it goes, it can still be pressed
+    if (hasEnded || !closeButton->IsActive()) return;  // it can be pressed while it goes, and the back key always
+    OnUserRequestedCancel.Raise();
 }
 
 void QJContentGateUI::OnRetryButtonPressed() {
