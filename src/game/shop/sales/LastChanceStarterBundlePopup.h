@@ -18,7 +18,7 @@ private:
     void OnAcceptOfferClicked() { Answer(OnAcceptButtonPressed); }
     void OnRejectOfferClicked() { Answer(OnRejectButtonPressed); }
     void Answer(Event<>& answer) {
-        if (IsClosing()) return;
+        if (!IsAtRest() || IsClosing()) return;  // the back key may still be meant for the offer
         answer.Raise();
         Close(false);
     }
