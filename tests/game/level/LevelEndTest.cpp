@@ -287,6 +287,7 @@ TEST_F(LevelEnds, AMiniGameCostsNoLifeAndPaysByItsMedal) {
     PassIntro();
     diary.Take();
     Scene().Interface().TimeAttackProgress().OnScoreIncrease(20 + 25);
+    Scene().Interface().TryToQuitLevel();
     Scene().ForceLevelLose();  // the time is up
     Press("RetryButton");
     EXPECT_EQ(diary.Take(), "won; WonSilver; won signal; account soup Won; medal 2 pays 20; ");

@@ -121,6 +121,9 @@ void LevelEnd::LaunchQuitPopup() {
     auto popup = LoadScreen<QuitLevelPopup>(QuitLevelPopup::PopupPath);
     popup->Setup(match.level, CostsLife());
     popup->SetQuitButtonAction([this] { Leave(); });
+    // The clock runs on behind it.
+    for (Event<>* end : {&match.level.events.OnLevelWonEvent, &match.level.events.OnLevelLostEvent})
+        end->Add(popup.Get(), &QuitLevelPopup::OnCloseButtonPressed);
     Popups().Open(popup);
 }
 
