@@ -1,7 +1,7 @@
 #include "ConnectivityService.h"
 
 #include "packages/CommunicationServices/Http/HttpRequestBuilder.h"
-#include "packages/CommunicationServices/Http/HttpResponse.h"
+#include "packages/CommunicationServices/Http/MediaType.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.ConnectivityService.ConnectivityService");
@@ -49,7 +49,8 @@ bool ConnectivityService::ConnectionStatus() const {
 
 void ConnectivityService::ProcessResponse(const HttpRequestBuilder& request, const HttpResponse* response,
                                           int retryCount) {
-    if (response && response->NetworkSuccess) {
+    // Some networks, and servers in maintenance, answer everything with a web page.
+    if (response && response->NetworkSuccess && MediaTypeOf(*response) != "text/html") {
         if (std::exchange(failureExpiry, std::nullopt)) ++recoveries;
         connectivityQoS.AddReading(response->RoundTripTimeMilliseconds, retryCount,
                                    request.TemplateTimeoutSeconds() * 1000LL);

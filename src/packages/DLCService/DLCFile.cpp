@@ -5,6 +5,8 @@
 #include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/FileManagement/FileSystem.h"
 
+#include <fstream>
+
 namespace fs = std::filesystem;
 using enum DLCFileState;
 
@@ -129,14 +131,22 @@ std::optional<float> DLCFile::DownloadProgress() const {
 
 // ---- On the disk ----
 
+// Some networks, and servers in maintenance, send one in place of every file.
+static bool IsWebPage(const fs::path& file) {
+    char first = 0;
+    std::ifstream(file) >> first;
+    return first == '<';
+}
+
 bool HasChecksum(const fs::path& file, const std::string& checksum) {
-    if (checksum.empty()) return true;
+    if (checksum.empty()) return !IsWebPage(file);
     auto found = UnencryptedFileSystem("/").CalculateFileChecksum(file);
     return found && EqualsIgnoringCase(*found, checksum);
 }
 
 DLCFileError DLCFile::VerifyDestinationFile() const {
-    if (!fs::is_regular_file(destinationFilePath)) return DLCFileError::MissingFiles;
+    const bool isThere = fs::is_regular_file(destinationFilePath);
+    if (!isThere || (manifest.checksum.empty() && IsWebPage(destinationFilePath))) return DLCFileError::MissingFiles;
     bool isWhole = !options.useChecksum || HasChecksum(destinationFilePath, manifest.checksum);
     return isWhole ? DLCFileError::None : DLCFileError::VerificationFailure;
 }

@@ -79,5 +79,5 @@ private:
     std::shared_ptr<HttpDownload> webDownloadRequest;
 };
 
-// MD5 as hexadecimal digits in either case.  No checksum fits every file.
+// MD5 as hexadecimal digits in either case.  No checksum fits every file but a web page.
 bool HasChecksum(const std::filesystem::path& file, const std::string& checksum);

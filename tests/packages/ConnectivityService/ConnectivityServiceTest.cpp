@@ -39,6 +39,10 @@ TEST_F(Connectivity, FollowsTheNetworkAndTheLastExchange) {
     EXPECT_FALSE(service.ConnectionStatus());
     Succeed(1, 500);  // a server answered
     EXPECT_TRUE(service.ConnectionStatus());
+    HttpResponse page{.ResultCode = 200, .Headers = {{"Content-Type", "text/html; charset=utf-8"}}};
+    page.NetworkSuccess = true;
+    service.ProcessResponse(request, &page, 0);
+    EXPECT_FALSE(service.ConnectionStatus()) << "it is not the server's";
     service.SetErrorShelfLifeInMilliseconds(0);
     service.ProcessResponse(request, nullptr, 0);
     loop.Update(0.01);

@@ -359,6 +359,18 @@ TEST_F(Downloads, MissWhatSomebodyHasTakenFromTheDisk) {
     EXPECT_TRUE(OnDisk().empty());
 }
 
+TEST_F(Downloads, AreNoWebPagesThatComeInTheirPlace) {
+    auto file = Serve("file.txt", "\n<!DOCTYPE html>");
+    file.checksum = "";
+    Load({file});
+    EXPECT_EQ(EndOf(file), "DownloadFailure");
+    Serve("file.txt", "text");
+    ASSERT_TRUE(disk.SaveFile("OTA/file.txt", "<html>"));  // which an older version has left there
+    Restart();
+    Load({file});
+    EXPECT_EQ(EndOf(file) + Read(file), "Installedtext");
+}
+
 TEST_F(Downloads, ReplaceWhateverLiesInTheirPlace) {
     auto text = Serve("text.txt", "hello"), pack = Serve("pack.zip", levels);
     Load({text, pack});
