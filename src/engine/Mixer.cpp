@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <mutex>
+#include <thread>
 
 static constexpr int mostSounds = 48, fadeTime = 500;  // milliseconds
 
@@ -13,7 +15,58 @@ int Mixer::OnEvent(void* mixer, SDL_Event* event) {
     return 0;
 }
 
+static bool HasSoundCard() {
+    std::error_code none;
+    return std::ranges::any_of(std::filesystem::directory_iterator("/dev/snd", none),
+                               [](auto& file) { return file.path().filename().string().starts_with("pcm"); });
+}
+
+static bool OpenDevice() {
+    // Without a card only a sound server can play.  Looking for a device all the same takes long, and ALSA fills the
+    // terminal with its errors.
+    HasSoundCard() ? void(SDL_ResetHint(SDL_HINT_AUDIODRIVER))
+                   : void(SDL_SetHint(SDL_HINT_AUDIODRIVER, "pulseaudio,pipewire"));
+    Mix_Init(MIX_INIT_OGG);  // here, and not by the first of several threads that read files
+    // Blocks of 512 are heard 12 ms later.
+    if (Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 512, nullptr, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) == 0) return true;
+    LogOnce(LogLevel::Warn, fmt::format("there is no sound: {}", SDL_GetError()));
+    if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // the next try chooses its driver anew
+    return false;
+}
+
+static void CloseDevice() {
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // which has the connection to the sound server
+}
+
+// A sound server that hangs keeps the thread for a minute, and nobody can interrupt it: it is left alone.
+void Mixer::Open() {
+    if (isOpen || opening) return;
+    opening = std::make_shared<std::atomic<Opening>>(Opening::UnderWay);
+    std::thread([opening = opening] {
+        static std::mutex oneAtATime;  // that of a game before may still be under way
+        std::lock_guard lock(oneAtATime);
+        const bool hasOpened = OpenDevice();
+        Opening expected = Opening::UnderWay;
+        const bool isWanted =
+            opening->compare_exchange_strong(expected, hasOpened ? Opening::Succeeded : Opening::Failed);
+        if (hasOpened && !isWanted) CloseDevice();
+    }).detach();
+}
+
+bool Mixer::HasJustOpened() {
+    if (!opening || *opening == Opening::UnderWay) return false;
+    isOpen = *std::exchange(opening, nullptr) == Opening::Succeeded;
+    if (!isOpen) return false;
+    isGone = false;
+    SDL_AddEventWatch(OnEvent, this);
+    playing.resize(std::size_t(Mix_AllocateChannels(mostSounds)));
+    return true;
+}
+
 void Mixer::Close() {
+    if (opening && opening->exchange(Opening::Unwanted) == Opening::Succeeded) CloseDevice();
+    opening = nullptr;
     if (!std::exchange(isOpen, false)) return;
     SDL_DelEventWatch(OnEvent, this);
     Mix_HaltMusic();
@@ -21,33 +74,7 @@ void Mixer::Close() {
     Mix_FreeMusic(std::exchange(stream, nullptr));
     playing.clear();
     music.clear();
-    Mix_CloseAudio();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // which has the connection to the sound server
-}
-
-static bool HasSoundCard() {
-    std::error_code none;
-    return std::ranges::any_of(std::filesystem::directory_iterator("/dev/snd", none),
-                               [](auto& file) { return file.path().filename().string().starts_with("pcm"); });
-}
-
-void Mixer::Open() {
-    if (isOpen) return;
-    // Without a card only a sound server can play.  Looking for a device all the same takes long, and ALSA fills the
-    // terminal with its errors.
-    HasSoundCard() ? void(SDL_ResetHint(SDL_HINT_AUDIODRIVER))
-                   : void(SDL_SetHint(SDL_HINT_AUDIODRIVER, "pulseaudio,pipewire"));
-    Mix_Init(MIX_INIT_OGG);  // here, and not by the first of several threads that read files
-    // Blocks of 512 are heard 12 ms later.
-    if (Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 512, nullptr, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) != 0) {
-        LogOnce(LogLevel::Warn, fmt::format("there is no sound: {}", SDL_GetError()));
-        if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // the next try chooses its driver anew
-        return;
-    }
-    isOpen = true;
-    isGone = false;
-    SDL_AddEventWatch(OnEvent, this);
-    playing.resize(std::size_t(Mix_AllocateChannels(mostSounds)));
+    CloseDevice();
 }
 
 // ---- Sounds ----

@@ -11,8 +11,10 @@ public:
     Mixer() = default;  // without a device it is silent, and without files too
     Mixer(const Mixer&) = delete;
     ~Mixer() { Close(); }
-    void Open();
-    void Close();  // what was read for it may sound wrong on the next device
+    void Open();           // beside the game: a sound server may take its time, or never answer
+    bool HasJustOpened();  // asked in each frame: true once for each device
+    void Close();          // what was read for it may sound wrong on the next device
+    bool IsOpening() const { return bool(opening); }
     bool IsOpen() const { return isOpen; }
     bool WasTakenAway() const { return isGone; }  // by the end of the sound server: nothing is heard any more
 
@@ -40,6 +42,8 @@ private:
     std::vector<Clip> playing;  // by channel: a sound may be given up while it is heard
     std::filesystem::path music, nextMusic;
     _Mix_Music* stream = nullptr;
+    enum class Opening { UnderWay, Succeeded, Failed, Unwanted };
+    std::shared_ptr<std::atomic<Opening>> opening;
     bool isOpen = false;
     std::atomic<bool> isGone = false;
 };

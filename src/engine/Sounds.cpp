@@ -47,23 +47,20 @@ std::optional<HapticEffectType> Sounds::HapticOf(const std::string& event) {
 
 // ---- The device ----
 
-void Sounds::Open() {
-    mixer.Open();
-    nextLookForDevice = 0;
-}
-
 void Sounds::LookForDevice() {
     constexpr double pause = 10;
-    const bool isMissing = !mixer.IsOpen() || mixer.WasTakenAway();
+    if (mixer.HasJustOpened()) {
+        for (Entry* entry : entries | std::views::values)
+            if (entry) entry->clips.clear();  // in the form of the device before
+        for (const std::string& bundle : loaded) Load(bundle);
+        BeginMusic();
+    }
+    const bool isMissing = !mixer.IsOpening() && (!mixer.IsOpen() || mixer.WasTakenAway());
     if (!isMissing || !nextLookForDevice || clock < *nextLookForDevice) return;
     nextLookForDevice = clock + pause;
     mixer.Close();
     voices.clear();
     mixer.Open();
-    if (!mixer.IsOpen()) return;
-    for (Entry* entry : entries | std::views::values)
-        if (entry) entry->clips.clear();  // in the form of the device before
-    BeginMusic();
 }
 
 void Sounds::BeginMusic() {
@@ -173,12 +170,14 @@ Task<> Sounds::LoadBeside(std::string event) {
 
 void Sounds::Load(const std::string& bundle) {
     Find("");
+    loaded.insert(bundle);
     if (!mixer.IsOpen()) return;
     for (auto& [event, entry] : bundles[bundle])
         if (entry.clips.empty() && TypeOf(event) != MuteAudioType::Music) (void)LoadBeside(event);
 }
 
 void Sounds::Unload(const std::string& bundle) {
+    loaded.erase(bundle);
     for (auto& [event, entry] : bundles[bundle]) entry.clips.clear();
 }
 

@@ -25,7 +25,8 @@ class Sounds {
 public:
     explicit Sounds(const Resources& resources) : resources(resources) {}
     // Until then, and while there is no device, nothing is heard.  It looks for one every ten seconds.
-    void Open();
+    void Open() { nextLookForDevice = 0; }
+    bool HasDevice() const { return mixer.IsOpen(); }
 
     void Play(const std::string& event);      // music takes the place of the music before
     static constexpr double tooClose = 0.04;  // in seconds: twice the same within them would only be louder
@@ -72,6 +73,7 @@ private:
     const Resources& resources;
     Mixer mixer;
     std::map<std::string, std::map<std::string, Entry>> bundles;
+    std::set<std::string> loaded;  // of the bundles
     std::unordered_map<std::string, Entry*> entries;
     AudioEventTriggerManager bursts{[this](const std::string& event) { PlayNow(event); }};
     std::map<int, Voice> voices;  // by channel

@@ -6,7 +6,7 @@
 
 int main(int count, char** words) {
     Engine engine({.art = "build/play/art"});
-    engine.sounds.Open();
+    for (engine.sounds.Open(); !engine.sounds.HasDevice(); SDL_Delay(10)) engine.Step(0.01f);
     for (std::string word : std::span(words, std::size_t(count)).subspan(1))
         if (word.contains('/')) {
             auto star = word.find('*');

@@ -6,7 +6,7 @@
 static void LoadTheSoundsOfALevel(benchmark::State& state) {
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
     Engine engine({.art = "build/play/art"});
-    engine.sounds.Open();
+    for (engine.sounds.Open(); !engine.sounds.HasDevice(); SDL_Delay(10)) engine.Step();
     for (auto _ : state) {
         engine.sounds.Load("LoadOnLevelLoad");  // beside the game
         state.PauseTiming();
@@ -20,7 +20,7 @@ BENCHMARK(LoadTheSoundsOfALevel)->Unit(benchmark::kMillisecond)->Iterations(3);
 static void LoadASoundWhenItIsPlayed(benchmark::State& state) {
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
     Engine engine({.art = "build/play/art"});
-    engine.sounds.Open();
+    for (engine.sounds.Open(); !engine.sounds.HasDevice(); SDL_Delay(10)) engine.Step();
     for (auto _ : state) {
         engine.Step();
         engine.sounds.Play("gameplay/boost_hammer");

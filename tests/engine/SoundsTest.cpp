@@ -51,6 +51,7 @@ struct Speaker : testing::Test {
         Listen();
     }
     void Listen() {
+        while (!engine.sounds.HasDevice()) engine.Step(1);  // it is opened beside the game
         Mix_SetPostMix(
             [](void*, Uint8* stream, int size) {
                 for (auto sample : std::span(reinterpret_cast<std::int16_t*>(stream), std::size_t(size) / 2))
@@ -99,7 +100,6 @@ TEST_F(Speaker, PlaysOnWhenTheSoundServerHasRestarted) {
     engine.Step();
     for (bool isMuted : {true, false}) engine.sounds.SetMuted(MuteAudioType::Sfx, isMuted);  // while it is gone
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-    engine.Step(10);
     Listen();
     EXPECT_TRUE(Becomes(true));
 }

@@ -11,7 +11,7 @@ class Tape {
 public:
     explicit Tape(const Resources& resources) {
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-        mixer.Open();
+        for (mixer.Open(); !mixer.HasJustOpened();) SDL_Delay(1);
         for (auto& bundle : ParseJson(*resources.ReadText("Settings/Sounds", ".json")))
             for (auto& [name, fields] : bundle.items()) FromJson(fields, events[name]);
     }
