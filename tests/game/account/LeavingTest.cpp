@@ -82,7 +82,8 @@ TEST_F(Leaving, IsPossibleWhereAnotherDeviceHasDeletedThePlayer) {
     player.Connect();
     player.OpenSettings();
     for (const char* button : {"PrivacyButton", "DeleteDataButton", "ConfirmDeleteDataButton"}) player.Press(button);
-    player.StepUntil([&] { return player.game.engine.restarts; });
+    player.Press("StartAnewButton");
+    EXPECT_TRUE(player.game.engine.restarts);
     player.logged.Take();
 }
 

@@ -57,12 +57,12 @@ STARTUP_STEP(CreateGdprService) {
     auto& account = startup.MakeService<AccountServices>(
         startup.LoadSettings<AccountSettings>("Settings/AccountSettings"), game, startup.Get<ConnectivityService>());
     account.playerFolder = startup.setup.player;
-    // If the game ended before the answer to a deletion had come, the next login tells that the player is gone.
-    game.OnConnectResult.Add(&account, [&account](ResponseType result) {
-        if (result == ResponseType::OfflinePlayerDeleted && PlayerDeletion::WasRequested(account.playerFolder)
-            && PlayerDeletion::Mark(account.playerFolder))
-            Engine::Current().Restart();
-    });
+    // If the last game ended before the answer to a deletion had come, a login tells that the player is gone.
+    if (PlayerDeletion::WasRequested(account.playerFolder))
+        game.OnConnectResult.Add(&account, [&account](ResponseType result) {
+            if (result == ResponseType::OfflinePlayerDeleted && PlayerDeletion::Mark(account.playerFolder))
+                Engine::Current().Restart();
+        });
     auto& playerConsents = startup.Make<PlayerConsentService>(
         PlayerConsentService::Surroundings{.serviceBase = &game.serviceBase,
                                            .onlineAuthenticator = &game,
