@@ -179,7 +179,6 @@ struct OneNewRecipe : Component, IRecipeBook {
     void ShowRecipe(const std::string& dishId) override { shownRecipe = dishId; }
     bool IsShowingRecipe() const override { return !shownRecipe.empty(); }
     bool IsOpeningPopup() const override { return false; }
-    void SetCanScroll(bool value) override { canScroll = value; }
     std::vector<std::string> DishIdsWithUpdates() const override { return updates; }
     Routine ScrollToPanel(std::string) override { co_return; }
     void PlayUnlockAnimations(const std::string&) override {}
@@ -189,7 +188,6 @@ struct OneNewRecipe : Component, IRecipeBook {
     void MarkAllRecipesForUpdatedMasteryShown() override { updates.clear(); }
     std::vector<std::string> updates;
     std::string shownRecipe;
-    bool canScroll = true;
     int revealed = 0;
 };
 using HomeFeatures = RunningGame;
@@ -225,7 +223,7 @@ TEST_F(HomeFeatures, TheRecipeBookIsFreeAgainHoweverItsRevealEnds) {
         if (isLeftEarly) page->Disable();
         Wait(3);
         EXPECT_EQ(book.revealed, !isLeftEarly);
-        EXPECT_TRUE(book.canScroll && book.updates.empty() && !Find("inputLocker")->IsActive());
+        EXPECT_TRUE(book.updates.empty() && !Find("inputLocker")->IsActive());
     }
 }
 

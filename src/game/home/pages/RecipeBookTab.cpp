@@ -48,7 +48,6 @@ void RecipeBookTab::StopShowingNewUnlocks() {
 
 Routine RecipeBookTab::ShowRecipeUpdates(Ref<IRecipeBook> book, std::vector<std::string> dishIds) {
     inputLocker->SetActive(true);
-    book->SetCanScroll(false);
     try {
         co_await Seconds(2 * waitOnAnimationTime);
         for (const std::string& dishId : dishIds) {
@@ -68,10 +67,7 @@ Routine RecipeBookTab::ShowRecipeUpdates(Ref<IRecipeBook> book, std::vector<std:
 
 void RecipeBookTab::EndReveal() {
     inputLocker->SetActive(false);
-    if (Ref<IRecipeBook> book = Content<IRecipeBook>()) {
-        book->SetCanScroll(true);
-        book->MarkAllRecipesForUpdatedMasteryShown();
-    }
+    if (Ref<IRecipeBook> book = Content<IRecipeBook>()) book->MarkAllRecipesForUpdatedMasteryShown();
 }
 
 void RecipeBookTab::Describe(Fields& fields) {

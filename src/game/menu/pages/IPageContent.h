@@ -17,7 +17,6 @@ public:
     virtual void ShowRecipe(const std::string& dishId) = 0;
     virtual bool IsShowingRecipe() const = 0;  // in place of the panels
     virtual bool IsOpeningPopup() const = 0;
-    virtual void SetCanScroll(bool canScroll) = 0;
 
     // ---- New mastery ----
     virtual std::vector<std::string> DishIdsWithUpdates() const = 0;  // of those that have a panel

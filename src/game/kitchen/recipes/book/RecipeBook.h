@@ -31,7 +31,7 @@ public:
     void ShowRecipe(const std::string& dishId) override;
     bool IsShowingRecipe() const override { return methodView->Object().IsActiveSelf(); }
     bool IsOpeningPopup() const override { return isOpeningPopup; }
-    void SetCanScroll(bool canScroll) override;
+    void SetCanScroll(bool canScroll);
 
     std::vector<std::string> DishIdsWithUpdates() const override;
     Routine ScrollToPanel(std::string dishId) override;
