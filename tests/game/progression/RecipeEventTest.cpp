@@ -152,6 +152,17 @@ TEST_F(RecipeEvent, AfterAMissedDishThePlayerLearnsOfTheNextWhichBeginsWithoutSt
     EXPECT_FALSE(CurrentPopup()) << "it tells of each dish once";
 }
 
+TEST_F(RecipeEvent, ADishThatIsWonAlreadyIsNotAnnounced) {
+    Win(Served());
+    ServeNextDish();
+    Win(Served());
+    OpenIdleHome();
+    Wait(1);
+    EXPECT_FALSE(CurrentPopup());
+    RecipeEventPopup::Open("Deeplink");
+    EXPECT_TRUE(WaitFor([] { return CurrentPopup() && CurrentPopup()->Object().name == "RecipeEventInactivePopup"; }));
+}
+
 TEST_F(RecipeEvent, AFullDishWaitsAlsoWhenTheNextOneIsServed) {
     const std::string dish = Served();
     Fill(dish);

@@ -3,11 +3,8 @@
 #include "RecipeEventPopup.h"
 #include "engine/Animator.h"
 #include "engine/Engine.h"
-#include "engine/Screen.h"
 #include "game/framework/Refs.h"
-#include "game/framework/popups/PopupManager.h"
 #include "game/framework/time/TimeUtils.h"
-#include "game/kitchen/recipes/popups/RecipePopups.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 
@@ -63,10 +60,8 @@ void RecipeEventHUD::ShowState() {
 
 void RecipeEventHUD::OnPressed() {
     if (!event || !HomeServices::Current().TakesPresses()) return;
-    if (event->IsWon(dishId))
-        CurrentScene().PopupManager->Open<RecipeEventInactivePopup>();
-    else
-        event->OpenContentGate([] { RecipeEventPopup::Open("MedallionTapped"); });
+    auto open = [] { RecipeEventPopup::Open("MedallionTapped"); };
+    event->IsWon(dishId) ? open() : event->OpenContentGate(open);
 }
 
 void RecipeEventHUD::Describe(Fields& fields) {

@@ -18,5 +18,6 @@ void RecipeEventNews::OnHomeIdle() {
 }
 
 bool RecipeEventNews::IsDue() const {
-    return event.IsReady(event.DishToCook()) || (!event.GetLastDishId().empty() && event.HasDishChanged());
+    const std::string dish = event.DishToCook();
+    return event.IsReady(dish) || (!event.GetLastDishId().empty() && event.HasDishChanged() && !event.IsWon(dish));
 }

@@ -10,6 +10,7 @@
 #include "game/framework/signals/ShopSignals.h"
 #include "game/framework/text/LocalisationUtils.h"
 #include "game/kitchen/recipes/featured/DishOnPlate.h"
+#include "game/kitchen/recipes/popups/RecipePopups.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/MenuServices.h"
 #include "packages/RateUs/RateUsService.h"
@@ -22,7 +23,13 @@ Ref<RecipeEventPopup> RecipeEventPopup::Create(const std::string& context) {
     return popup;
 }
 
-void RecipeEventPopup::Open(const std::string& context) { CurrentScene().PopupManager->Open(Create(context)); }
+void RecipeEventPopup::Open(const std::string& context) {
+    const auto event = LevelServices::Current().metaGame->TryGetFeature<RecipeEventController>();
+    if (event->IsWon(event->DishToCook()))
+        CurrentScene().PopupManager->Open<RecipeEventInactivePopup>();
+    else
+        CurrentScene().PopupManager->Open(Create(context));
+}
 
 void RecipeEventPopup::Setup(const std::string& openedFrom) {
     event = LevelServices::Current().metaGame->TryGetFeature<RecipeEventController>();

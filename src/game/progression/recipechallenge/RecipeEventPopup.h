@@ -13,7 +13,7 @@ class RecipeEventPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/RecipeEventPopup";
     static Ref<RecipeEventPopup> Create(const std::string& context);  // for analytics: who has opened it
-    static void Open(const std::string& context);
+    static void Open(const std::string& context);  // for a dish that is won already: when the next one comes
 
     void Setup(const std::string& context);
     void InitWithSpoofData() override;
