@@ -67,8 +67,8 @@ void EndOfContentLeaderboardPopup::ShowProgress() {
     rewardProgress->Object().SetActive(step.has_value());
     if (!step) return;
     rewardProgress->Show(own->GetProgress() - step->from, step->to - step->from);
-    infoText->text = LocalisationUtils::ReplaceNamedParamsFromKeyInText("Info[EOCLevelRewards_Explanation]",
-                                                                        {{"TrophyNum", step->to - step->from}});
+    infoText->text = LocalisationUtils::GetLocalisedTextWithNamedParamsFromKey("Info[EOCLevelRewards_Explanation]",
+                                                                               {{"TrophyNum", step->to - step->from}});
 }
 
 // Under the name by which its medallion and hampers report, too.
