@@ -68,6 +68,7 @@
 #include "game/framework/widgets/ContainerWidgets.h"
 #include "game/framework/widgets/EnableRandomChild.h"
 #include "game/framework/widgets/GoalBar.h"
+#include "game/framework/widgets/Hint.h"
 #include "game/framework/widgets/HoldButton.h"
 #include "game/framework/widgets/HoldDownButton.h"
 #include "game/framework/widgets/LeaderboardPodium.h"
@@ -136,6 +137,7 @@ void RegisterFramework(Types& types) {
     types.Add<GridLayoutFitter>("Vantrel.Framework.GridLayoutFitter");
     types.Add<HideableUICanvasAlpha>("Vantrel.Framework.HideableUICanvasAlpha");
     types.Add<HideableUIElement>("Vantrel.Framework.HideableUIElement");
+    types.Add<Hint>("Vantrel.Framework.Hint");
     types.Add<HoldButton>("Vantrel.Framework.HoldButton");
     types.Add<HoldDownButton>("Vantrel.Framework.HoldDownButton");
     types.Add<KitchenCustomizationEscapeAction>("Vantrel.Framework.KitchenCustomizationEscapeAction");

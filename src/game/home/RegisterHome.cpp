@@ -53,7 +53,6 @@ void RegisterHome(Types& types) {
     types.Add<PlayButtonLabel>("Vantrel.Home.PlayButtonLabel");
     types.Add<RandomItemEnabler>("Vantrel.Home.RandomItemEnabler");
     types.Add<SideMapHomeTabController>("Vantrel.Home.SideMapHomeTabController");
-    types.Add<SideMapInfoPanel>("Vantrel.Home.SideMapInfoPanel");
     types.Add<SideMapLevelNode>("Vantrel.Home.SideMapLevelNode");
     types.Add<SideMapLevelNodeGroup>("Vantrel.Home.SideMapLevelNodeGroup");
     types.Add<SideMapMenuEnvironment>("Vantrel.Home.SideMapMenuEnvironment");

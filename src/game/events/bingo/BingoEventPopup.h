@@ -48,7 +48,7 @@ private:
         if (!leadsToPrize) PopupOf::Report();
     }
     void ShowShopPopup();
-    void ShowInfoPopup() { faqTooltipObj->SetActive(!faqTooltipObj->IsActiveSelf()); }
+    void ShowInfoPopup() { faqTooltipObj->SetActive(true); }
     void ClosePopupAndContinueFlow();
     void Leave();
     void FireBingoNumbersDrawnAnalytic(const char* drawOutcome);

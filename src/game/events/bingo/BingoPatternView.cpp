@@ -29,7 +29,7 @@ void BingoPatternView::OnButtonPressed() {
     patternNameTooltipLabel->text = event->Text(fmt::format("Pattern{}NameRel", patternId));
     rewardNameTooltipLabel->text =
         event->Text(fmt::format("{}{}Rel", isBackup ? "BackupPrize" : "PrizeName", patternId));
-    animator->Play("ShowTooltip");
+    tooltip->SetActive(true);
 }
 
 void BingoPatternView::UnlockItem() {
@@ -42,6 +42,7 @@ void BingoPatternView::Describe(Fields& fields) {
     fields("card", card).Required();
     fields("patternImage", patternImage).Required();
     fields("exclusiveImage", exclusiveImage).Required();
+    fields("tooltip", tooltip).Required();
     fields("tooltipBackgroundImage", tooltipBackgroundImage).Required();
     fields("reward", reward).Required();
     fields("exclusiveRibbon", exclusiveRibbon).Required();

@@ -21,7 +21,7 @@ private:
     Ref<Image> card, patternImage, tooltipBackgroundImage;
     Ref<KitchenPicture> exclusiveImage;
     Ref<RewardView> reward;
-    Ref<SceneObject> exclusiveRibbon, completedMark;
+    Ref<SceneObject> exclusiveRibbon, completedMark, tooltip;
     Ref<Label> patternNameTooltipLabel, rewardNameTooltipLabel;
     Ref<Animator> animator;
 };

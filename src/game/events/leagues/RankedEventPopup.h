@@ -32,7 +32,7 @@ private:
     const char* ContextSuffix() const override { return "/MainPopup"; }
     bool IsOver() const override { return !event || event->IsInState(EventStates::Terminated); }
     void ShowFace(bool isEnded);
-    void ShowInfoPanel() { infoPanel->SetActive(!infoPanel->IsActiveSelf()); }
+    void ShowInfoPanel() { infoPanel->SetActive(true); }
     void ShowRows();
 
     std::optional<bool> isEnded;

@@ -33,7 +33,7 @@ private:
     void UpdateDonkeysAndEntries();
     void ReduceTrackUpdating();
     void ShowResult();
-    void ShowInfoPanel() { infoPanel->SetActive(!infoPanel->IsActiveSelf()); }
+    void ShowInfoPanel() { infoPanel->SetActive(true); }
     void OnClaimButtonPressed() {
         outcome = "RewardsClaimed";
         OnCloseButtonPressed();

@@ -1,7 +1,7 @@
 #include "SideMapHomeTabController.h"
 
-#include "engine/Engine.h"
 #include "game/events/popups/EventPopup.h"
+#include "game/framework/widgets/Hint.h"
 #include "game/home/HomeScreen.h"
 #include "game/home/pager/TabMenuScreen.h"
 #include "game/hub/MetaGameHandler.h"
@@ -24,7 +24,7 @@ static Ref<SideMapEventController> Mode() {
 void SideMapHomeTabController::Created() {
     home = Object().GetInParents<HomeScreen>();
     if (auto mode = Mode()) mode->home = this;
-    infoPanel->Get<SideMapInfoPanel>()->closed.Add(this, &SideMapHomeTabController::OnInfoClosed);
+    infoPanel->Get<Hint>()->closed.Add(this, &SideMapHomeTabController::OnInfoClosed);
 }
 
 void SideMapHomeTabController::Update(float) {
@@ -114,7 +114,6 @@ void SideMapHomeTabController::ShowInfo() {
 }
 
 void SideMapHomeTabController::OnInfoClosed() {
-    infoPanel->SetActive(false);
     if (Ref<DialogueController> speech = MainMenu().DialogueController) speech->SetDialogLock(false);
 }
 
@@ -124,11 +123,6 @@ void SideMapHomeTabController::OnReturnHomeClicked() {
 
 void SideMapHomeTabController::OnEscapePressed() {
     if (!progressBar->HideRewards()) OnReturnHomeClicked();
-}
-
-void SideMapInfoPanel::Update(float) {
-    const auto& touches = Engine::Current().input.touches;
-    if (++framesShown > 1 && std::ranges::count(touches, TouchPhase::Ended, &Touch::phase) > 0) closed.Raise();
 }
 
 void SideMapHomeTabController::Describe(Fields& fields) {

@@ -45,14 +45,3 @@ private:
     Ref<SideMapProgressBar> progressBar;
     Ref<HomeScreen> home;
 };
-
-// On the info panel, which any touch closes.
-class SideMapInfoPanel : public Component {
-public:
-    Event<> closed;
-    void Enabled() override { framesShown = 0; }
-    void Update(float) override;
-
-private:
-    int framesShown = 0;  // the release of the press that has opened it does not close it
-};
