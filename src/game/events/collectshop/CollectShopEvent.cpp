@@ -314,6 +314,7 @@ Task<> CollectShopEvent::PresentFinalReward() {
     EventRewardFlow flow(self, std::move(prize),
                          {.title = Text("CollectEventLabelRel"),
                           .background = Picture("RewardBackgroundImageRel"),
+                          .hamper = "Market",
                           .type = RewardType::eCollectShopFinalGift,
                           .position = 1,
                           .trophies = GetCurrentCurrency()});

@@ -6,7 +6,7 @@
 // How an event presents one of its rewards.
 struct EventRewardLook {
     std::string title, background;  // words, and a picture by its name; either may be empty
-    std::string hamper;             // a downloaded one: Events/Hampers/<hamper>/RewardHamper
+    std::string hamper;             // Events/Hampers/<hamper>/RewardHamper, here or in a pack
     RewardType type = RewardType::eAny;
     std::string adPlacement = {};
     std::string context = {};  // for analytics
