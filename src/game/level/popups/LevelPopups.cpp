@@ -9,7 +9,7 @@ void SetLevelTitle(Label& title, const std::string& key, bool isWon) {
     if (services.IsPlayingSideMap()) {
         int index = services.sideMap->CurrentLevelIndex();
         int stage = isWon ? std::max(std::min(index, services.sideMap->LevelCount()), 1) : index + 1;
-        return title.LocaliseWithKey(key, {stage});
+        return title.LocaliseWithKey("Header[StageNum]", {stage});
     }
     if (auto stage = services.events ? services.events->GetLevelNumber(isWon) : std::nullopt)
         return title.LocaliseWithKey("Header[StageNum]", {*stage});
