@@ -342,7 +342,7 @@ static void TakeKey(const SDL_KeyboardEvent& event, bool isComposing, Input& inp
     if (Key key = KeyOf(code); key != Key::None && (!event.repeat || key > Key::Enter)) input.keys.push_back(key);
     // Some systems report AltGr, which types letters, as Ctrl with Alt.
     bool isShortcut = event.keysym.mod & (KMOD_CTRL | KMOD_GUI) && !(event.keysym.mod & KMOD_ALT);
-    if (isShortcut && code >= SDLK_a && code <= SDLK_z) input.shortcuts += char(code);
+    if ((isShortcut && code >= SDLK_a && code <= SDLK_z) || code == SDLK_TAB) input.shortcuts += char(code);
 }
 
 // False: it waits for the next frame.

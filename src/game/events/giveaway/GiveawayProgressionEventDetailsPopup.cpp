@@ -69,6 +69,15 @@ Routine GiveawayProgressionEventDetailsPopup::FocusNext(InputFieldType type) {
     if (IsTyping()) OverlayField(type).Entry().SetFocus(true);
 }
 
+void GiveawayProgressionEventDetailsPopup::Update(float seconds) {
+    PopupOf::Update(seconds);
+    if (!Engine::Current().input.shortcuts.contains('\t')) return;
+    auto isFocused = [](const Ref<VerifiableInputField>& field) { return field->Entry().IsFocused(); };
+    const auto field = std::ranges::find_if(overlayFields, isFocused);
+    if (field != overlayFields.end())
+        (field + 1 == overlayFields.end() ? overlayFields.front() : *(field + 1))->Entry().SetFocus(true);
+}
+
 void GiveawayProgressionEventDetailsPopup::OnFieldChanged(InputFieldType type, const std::string& text) {
     entry.Text(type) = text;
     FormField(type).Entry().SetText(text);

@@ -8,6 +8,7 @@
 class GiveawayProgressionEventDetailsPopup : public PopupOf<GiveawayProgressionEvent> {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/GiveawayProgressionEventDetailsPopup";
+    void Update(float seconds) override;
     void OnCloseButtonPressed() override;
     void Escape() override;
     void Describe(Fields& fields) override;
