@@ -57,7 +57,9 @@ void DialogueFacts::AddTo(DialogueConditionsController& conditions) const {
     conditions.AddText("Previous_Level_Attempt_Outcome", [&level = level] { return OutcomeOfLastLevel(level.levels); });
     conditions.AddNumber("Previous_Level_Attempts", [&level = level] { return AttemptsAtLastLevel(level); });
     conditions.AddNumber("Previous_Level_Cut_Off", [&lives = lives] { return lives.WasLevelCutOff(); });
-    conditions.AddNumber("Lives", [&lives = lives] { return lives.Lives(); });
+    conditions.AddNumber("Lives", [&lives = lives] {
+        return lives.GetLivesState() == PlayerLivesMode::Infinite ? lives.LivesSettings().softMaxLives : lives.Lives();
+    });
     conditions.AddNumber("Time_Since_Last_Played", [&conditions] { return SecondsAway(conditions); });
     conditions.AddNumber("Lives_In_Inbox", [&gifts = gifts] { return gifts.GiftCount(); });
     conditions.AddNumber("Lives_Received_From_Friends", [&level = level] {
