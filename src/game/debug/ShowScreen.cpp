@@ -6,8 +6,10 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/save/Player.h"
+#include "game/shop/purchases/IAPManager.h"
 #include "packages/DebugMenuSystem/DebugMenu.h"
 #include "packages/DebugMenuSystem/DebugMenuService.h"
+#include "packages/iap/TestStore.h"
 
 #include <pugixml.hpp>
 
@@ -56,7 +58,15 @@ private:
 };
 }
 
+// Also without a network there is a shop to look at.
+static void OpenStore() {
+    if (Ref<IAPManager> purchases = Project().IAPManager)
+        if (auto store = Ref(&purchases->GetGameIapService().Store()).As<TestStore>())
+            store->isReachable = [] { return true; };
+}
+
 Ref<AbstractPopupController> OpenSamplePopup(const std::string& path) {
+    OpenStore();
     for (auto& last : Engine::Current().Root().GetAll<SaveBeforeSample>(/*inactiveToo=*/true)) last->PutBack();
     ModelSet before = Project().Player->Models.Copy();
     auto popup = LoadObject(path)->Get<AbstractPopupController>();

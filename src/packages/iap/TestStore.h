@@ -34,10 +34,12 @@ public:
 
     std::function<void(const IapProduct& product, Answered answer)> askPlayer;  // what the player wants to do
 
+    std::function<bool()> isReachable = [] { return true; };
+
     std::string decimal = ".";  // of the player's language
 
     void Initialise(IStoreListener& listener) override;
-    bool IsReachable() const override { return isReachable; }
+    bool IsReachable() const override { return isReachable(); }
     const IapProduct* Find(const std::string& productId) const override;
     void FetchAdditionalProducts(const std::set<std::string>& productIds, Fetched done) override;
     void InitiatePurchase(const std::string& productId) override;
@@ -57,7 +59,6 @@ public:
     const std::vector<Entry>& Ledger() const { return ledger; }
     void Decide(const std::string& transactionID, bool isApproved);  // on a purchase that waits for approval
     void DeliverPaidPurchases();
-    bool isReachable = true;
 
 private:
     Task<> BecomeReady();

@@ -205,10 +205,10 @@ TEST_F(PiggyBank, WearsOnlyPicturesOfItsOwnFolder) {
     EXPECT_FALSE(game.engine.pictures.TryFind("piggy-shop-frame"));
 }
 
-struct PiggyBankAtHome : HomeBench {
-    PiggyBankAtHome() {
+struct PiggyBankAtHome : HomeBench, ShopOf {
+    PiggyBankAtHome() : ShopOf(game) {
         Project().Player->SetLevelToPlay(20);
-        EXPECT_TRUE(WaitFor([] { return Project().IAPManager->IsReady(); }));
+        EXPECT_TRUE(WaitFor([&] { return purchases.IsReady(); }));
         bank.DebugForcePiggyBankActive("PiggyBank");
         bank.OnPopupShown(eIntro);
     }

@@ -90,11 +90,11 @@ TEST_F(Purchases, AnAttemptThatCannotBeginFailsByName) {
     OpenHome();
     ASSERT_TRUE(WaitFor([&] { return purchases.IsReady(); }));
     const ShopItem coins = Item("Coins1");
-    store.isReachable = false;
+    store.isReachable = [] { return false; };
     purchases.PurchaseItem(coins, "");
     EXPECT_EQ(Heard(), "coins_500 \"PurchasingUnavailable\"; ");
     Press("PurchaseInfoButton");
-    store.isReachable = true;
+    store.isReachable = [] { return true; };
     store.askPlayer = [](const IapProduct&, const TestStore::Answered&) {};  // it never answers
     purchases.PurchaseItem(coins, "");
     purchases.PurchaseItem(coins, "");

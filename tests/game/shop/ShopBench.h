@@ -14,7 +14,9 @@ struct ShopOf {
         : store(game.Initialization().startup.Get<TestStore>()),
           shop(game.Initialization().startup.Get<Shop>()),
           purchases(*Project().IAPManager),
-          history(game.Initialization().startup.Get<PurchaseHistoryTracker>()) {}
+          history(game.Initialization().startup.Get<PurchaseHistoryTracker>()) {
+        store.isReachable = [] { return true; };
+    }
     TestStore& store;
     Shop& shop;
     IAPManager& purchases;

@@ -57,12 +57,12 @@ struct ShopScreen : RunningGame, ShopOf {
 
 TEST_F(ShopScreen, WaitsForTheStoreAndShowsTheChosenItemsThenAll) {
     OpenHome();
-    store.isReachable = false;
+    store.isReachable = [] { return false; };
     MenuServices::Current().OpenShop("CoinsButton", "HomeScreen");
     Wait(2);
     EXPECT_EQ(TextOf("shopInactiveViewText"), "The shop is still waiting for Google Play.");
     EXPECT_EQ(Listed(), "");
-    store.isReachable = true;
+    store.isReachable = [] { return true; };
     Wait(0.6f);
     EXPECT_EQ(Listed(), "SnackBox ChefsBanquet Coins1 Coins2 Coins3 ");
     Press("MoreOffersButton");

@@ -1,7 +1,5 @@
 // What the shop costs: from the tap to the list with all items, laid out; and a frame of scrolling it, without drawing.
-#include "game/Bot.h"
-#include "game/shop/purchases/IAPManager.h"
-#include "game/shop/screen/ShopPopup.h"
+#include "game/shop/ShopBench.h"
 
 #include <benchmark/benchmark.h>
 #include <gtest/gtest.h>
@@ -14,7 +12,8 @@ static void OpenAndScroll(benchmark::State& state) {
     Bot bot({.data = "data", .art = "build/play/art"});
     bot.game.Start();
     EXPECT_TRUE(bot.ComesTo("MainMenuScene"));
-    EXPECT_TRUE(bot.WaitFor([] { return Project().IAPManager->IsReady(); }));
+    const ShopOf shop(bot.game);
+    EXPECT_TRUE(bot.WaitFor([&] { return shop.purchases.IsReady(); }));
     bot.Wait(2);
     ShopSamples samples;
     samples.FillEmptySlots(Made<Shop>());

@@ -9,7 +9,6 @@ class TestStoreDebugPage : public DebugMenuPage {
         Ref<IAPManager> purchases = Project().IAPManager;
         Ref<TestStore> store = purchases ? Ref(&purchases->GetGameIapService().Store()).As<TestStore>() : nullptr;
         if (!store) return void(AddLabel("There is no test store."));
-        AddToggle("Can be reached", store->isReachable, [=](bool isReachable) { store->isReachable = isReachable; });
         AddButton("Deliver unconfirmed purchases again", [=] { store->DeliverPaidPurchases(); });
         AddButton("Restore purchases", [=] { purchases->RestorePurchases(); });
         AddHeading("Ledger");

@@ -21,12 +21,14 @@
 STARTUP_STEP(CreateGameIAPService) {
     auto& files = startup.Get<UnencryptedFileSystem>();
     auto& testStore = startup.Make<TestStore>(startup.LoadSettings<TestStoreCatalogue>("TestStore"), files);
+    auto& connectivity = startup.Get<ConnectivityService>();
     testStore.askPlayer = TestStoreSheet::Ask;
+    testStore.isReachable = [&connectivity] { return connectivity.HasNetwork(); };
     testStore.decimal = ServiceManager::Get<LocalisationManager>()->CurrentLanguage().numbers.decimal;
     auto& store = startup.Make<GameIapService>(
         IapService::Surroundings{.store = testStore,
                                  .requestProvider = startup.Get<KavonHttpRequestProvider>(),
-                                 .connectivityService = startup.Get<ConnectivityService>(),
+                                 .connectivityService = connectivity,
                                  .timeService = *Project().GameTime.provider,
                                  .fileSystem = files,
                                  .encryptedFileSystem = startup.Get<EncryptedFileSystem>(),
