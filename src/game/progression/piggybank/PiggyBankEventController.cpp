@@ -140,7 +140,7 @@ bool PiggyBankEventController::HasActivePiggyBankEvent() const {
 
 std::optional<Duration> PiggyBankEventController::GetTimeRemainingInEvent() const {
     if (!current || IsCurrentEventAlwaysOn()) return {};
-    return std::chrono::seconds(std::max<std::int64_t>(current->EndTime - TimeUtils::GetUtcNow(), 0));
+    return std::chrono::seconds(current->EndTime - TimeUtils::GetUtcNow());
 }
 
 bool PiggyBankEventController::IsEnding() const { return GetTimeRemainingInEvent().value_or(1s) < 1s; }

@@ -14,7 +14,7 @@ public:
     virtual std::optional<ShopItem> GetPiggyBankAsShopItem() const = 0;  // also while it cannot be bought
     virtual int GetCurrentCoins() const = 0;
     virtual int GetMaxCapacity() const = 0;
-    virtual std::optional<Duration> GetTimeRemainingInEvent() const = 0;  // none: it is always on
+    virtual std::optional<Duration> GetTimeRemainingInEvent() const = 0;  // negative at its end; none: it is always on
     bool IsPiggyBankFull() const { return GetMaxCapacity() > 0 && GetCurrentCoins() >= GetMaxCapacity(); }
 
     // ---- What its purchase popup reports ----

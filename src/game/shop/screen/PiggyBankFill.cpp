@@ -8,9 +8,8 @@ void PiggyBankFill::Show(Ref<IPiggyBank> bank) {
     progressText->text = fmt::format("{}/{}", LocalisationUtils::GetLocalisedDouble(coins),
                                      LocalisationUtils::GetLocalisedDouble(capacity));
     timer->SetActive(bank->GetTimeRemainingInEvent().has_value());
-    timeLeft->SetupTimerVerbose(
-        [bank] { return bank ? bank->GetTimeRemainingInEvent().value_or(Duration()) : Duration(); },
-        TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_EndsIn]");
+    timeLeft->SetupTimerVerbose([bank] { return bank ? bank->GetTimeRemainingInEvent().value_or(-1s) : Duration(-1s); },
+                                TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_EndsIn]");
 }
 
 void PiggyBankFill::Describe(Fields& fields) {
