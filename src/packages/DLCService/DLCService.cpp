@@ -40,6 +40,8 @@ Task<> DLCService::LoadDLCManifest(DLCManifest manifest) {
     static constexpr Event<> DLCService::* events[] = {
         &DLCService::OnContentManifestUpdated, &DLCService::OnOtaManifestUpdated, &DLCService::OnEventManifestUpdated};
     std::size_t type = std::size_t(manifest.type);
+    for (const auto& file : fileCatalogs.at(type).Files())
+        if (isInUse(file->Id())) manifest.files.push_back(file->manifest);
     co_await fileCatalogs.at(type).LoadDLCManifest(std::move(manifest.files));
     if (type < std::size(events)) (this->*events[type]).RaiseGuarded("a new manifest of downloads");
 }

@@ -30,6 +30,8 @@ public:
     // The files exist when this returns, so that they can be given priorities.  The task ends when all are started.
     Task<> LoadDLCManifest(DLCManifest manifest);
     Event<> OnContentManifestUpdated, OnOtaManifestUpdated, OnEventManifestUpdated;  // after each load
+    // Such a file stays until the next load, though it is no longer listed: what replaces it has yet to come.
+    std::function<bool(const std::string& id)> isInUse = [](auto&) { return false; };
 
     // ---- Files ----
 

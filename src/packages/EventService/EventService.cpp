@@ -15,6 +15,9 @@ EventService::EventService(Surroundings given) : surroundings(given) {
     });
     surroundings.gameManagerService->PlayerStateService.RegisterDataProvider(&PlayerState);
     surroundings.dlcService->OnEventManifestUpdated.Add(this, &EventService::RequestDownloads);
+    surroundings.dlcService->isInUse = [self = Ref(this)](const std::string& file) {
+        return self && std::ranges::any_of(self->events, [&](const auto& event) { return event->UsesFile(file); });
+    };
 }
 
 void EventService::Register(std::vector<LiveEventType> given) {
@@ -53,13 +56,12 @@ bool EventService::RefreshEventsFromContentEngine() {
     return true;
 }
 
-// An event that runs keeps its former content until the files of the new one are there, too.
 void EventService::RefreshEvents() {
     for (const Ref<LiveEvent>& event : GetAllEvents())
         if (!Listed(event->Id())) Drop(std::string(event->Id()));
     for (auto& [id, entry] : surroundings.contentEngineService->ContentData().EventCatalog.Catalog) {
         const bool isKnown = std::ranges::find(types, entry.ContentType, &LiveEventType::MediaType) != types.end();
-        if (isKnown && AllAssetsInstalledForEvent(id))
+        if (isKnown && (GetEventById(id) || AllAssetsInstalledForEvent(id)))
             if (!GuardEvent(id, [&] { TakeUp(entry); })) Drop(id);
     }
 }
@@ -149,9 +151,11 @@ std::vector<std::string> EventService::ListedEventIds() const {
 
 bool EventService::AllAssetsInstalledForEvent(const std::string& eventId) const {
     const EventModel* entry = Listed(eventId);
-    return entry && std::ranges::all_of(entry->Assets, [&](const AssetsModel& asset) {
-               return !InstalledPathOf(asset).empty();
-           });
+    return entry && AreInstalled(entry->Assets);
+}
+
+bool EventService::AreInstalled(const std::vector<AssetsModel>& assets) const {
+    return std::ranges::all_of(assets, [this](const AssetsModel& asset) { return !InstalledPathOf(asset).empty(); });
 }
 
 std::string EventService::InstalledPathOf(const AssetsModel& asset) const {

@@ -48,6 +48,7 @@ public:
     // ---- Files ----
     std::vector<std::string> ListedEventIds() const;
     bool AllAssetsInstalledForEvent(const std::string& eventId) const;
+    bool AreInstalled(const std::vector<AssetsModel>& assets) const;
     std::string InstalledPathOf(const AssetsModel& asset) const;  // empty until it is installed
 
     // ---- For testers ----

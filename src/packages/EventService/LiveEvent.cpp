@@ -31,17 +31,20 @@ template<class T> static const T* FindLast(const std::vector<T>& all, const std:
     return id.empty() || found == all.rend() ? nullptr : &*found;
 }
 
-template<class T> static void KeepWhatIsMissing(std::vector<T>& listed, const std::vector<T>& former) {
-    for (const T& each : former)
-        if (!each.rel.empty() && !FindLast(listed, each.rel)) listed.push_back(each);
+template<class T> static std::vector<T> WithWhatIsMissing(std::vector<T> all, const std::vector<T>& others) {
+    for (const T& each : others)
+        if (!each.rel.empty() && !FindLast(all, each.rel)) all.push_back(each);
+    return all;
 }
 
-// Texts and files that a refresh leaves out stay as they were.
+// Texts and files that a refresh leaves out stay as they were, and the others do until all new files are there.
 void LiveEvent::UpdateData(const LiveEventType& ofType, const EventModel& listed) {
     type = &ofType;
     const EventModel former = std::exchange(entry, listed);
-    KeepWhatIsMissing(entry.LocaleText, former.LocaleText);
-    KeepWhatIsMissing(entry.Assets, former.Assets);
+    const bool areFilesThere = service.AreInstalled(listed.Assets);
+    const EventModel &shown = areFilesThere ? listed : former, &other = areFilesThere ? former : listed;
+    entry.LocaleText = WithWhatIsMissing(shown.LocaleText, other.LocaleText);
+    entry.Assets = WithWhatIsMissing(shown.Assets, other.Assets);
     StartTime = DateTime::FromText(entry.StartAt);
     EndTime = DateTime::FromText(entry.EndAt);
     for (const Json& view : entry.Content.componentViews) Components.Add(view, type->ViewType);

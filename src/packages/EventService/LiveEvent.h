@@ -47,6 +47,9 @@ public:
     EventComponents Components;
     std::string GetLocalisedText(const std::string& textId) const;  // empty without one
     std::string GetAssetPath(const std::string& assetId) const;     // of an installed file or folder; empty without one
+    bool UsesFile(const std::string& address) const {
+        return std::ranges::count(entry.Assets, address, &AssetsModel::href) > 0;
+    }
 
     // ---- The player's part ----
     template<SavedDataModel T> T& GetSavedDataOfType() const { return SavedData().GetSavedDataOfType<T>(); }

@@ -134,20 +134,26 @@ TEST_F(Events, LeadFromWhatIsCollectedToAClaimedReward) {
     EXPECT_TRUE(Picnic().Progress.IsClaimed("R"));
 }
 
-TEST_F(Events, GoOnWithTheirFormerContentUntilAllNewFilesAreThere) {
+TEST_F(Events, HaveTheirNewNumbersAtOnceAndTheirFormerFilesUntilAllNewOnesAreThere) {
     PutPicture("picnic", "map-1.png");
     Offer("picnic", "");
     EXPECT_EQ(Refresh(), "");
     Install();
     EXPECT_EQ(Refresh(), "picnic: ActiveState; ");
+    const std::string former = Picnic().GetAssetPath("map");
+    EXPECT_TRUE(former.ends_with("map-1.png")) << former;
 
+    std::filesystem::remove(content.path + "/packs/events/picnic/map-1.png");
     PutPicture("picnic", "map-2.png");
     Offer("picnic", "", R"({"guests": 9})");
+    Refresh();
+    Await(files->LoadDLCManifest(EventContentManifest(catalogue->ContentData())));
     EXPECT_EQ(Refresh(), "picnic: ActiveState; ");
-    EXPECT_EQ(Picnic().Components.view["guests"], 4);
+    EXPECT_EQ(Picnic().Components.view["guests"], 9);
+    EXPECT_EQ(Picnic().GetAssetPath("map"), former);
     Install();
     Refresh();
-    EXPECT_EQ(Picnic().Components.view["guests"], 9);
+    EXPECT_TRUE(Picnic().GetAssetPath("map").ends_with("map-2.png"));
 }
 
 TEST_F(Events, KeepTheListOfTheirFilesForAStartWithoutACatalogue) {
