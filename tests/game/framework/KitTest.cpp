@@ -245,7 +245,7 @@ TEST_F(Kit, ARankRowKeepsNothingOfItsLastEntry) {
     EXPECT_EQ(TextOf("avatarLevel"), "9");
     EXPECT_FALSE(Get<Label>("rankName")->hasMarks || Get<Label>("rankDetail")->hasMarks);
     row->Show({.rank = 1, .isOwn = true});
-    EXPECT_EQ(Get<Image>("rankCard")->picture, "card-on");
+    EXPECT_EQ(Get<Image>("rankCard")->picture, "card-on-gold");
     row->Show({});
     EXPECT_EQ(Get<Image>("rankCard")->picture, "card");
     EXPECT_EQ(Shown({"rankArrow", "rankChange", "rankDetail", "avatarBadge"}), "");

@@ -25,6 +25,7 @@ void SimulatedLeaguePopup::ShowBoard(const EventLeaderboard& board, std::functio
         RankedRow row;
         row.rank = int(rows.size()) + 1;
         row.name = player.Profile.displayName;
+        row.detail = player.Profile.clanName;
         row.face = profiles->PictureOf(player.Profile.icon);
         row.level = player.Profile.level;
         row.score = player.CurrentScore;

@@ -3,9 +3,10 @@
 #include "game/framework/text/LocalisationUtils.h"
 
 static const char* RankCard(const RankView::Entry& entry) {
-    static constexpr const char* medals[] = {"card-gold", "card-silver", "card-bronze"};
-    if (entry.isOwn) return "card-on";
-    return entry.rank >= 1 && entry.rank <= 3 ? medals[entry.rank - 1] : "card";
+    static constexpr const char* cards[] = {"card", "card-gold", "card-silver", "card-bronze"};
+    static constexpr const char* ownCards[] = {"card-on", "card-on-gold", "card-on-silver", "card-on-bronze"};
+    const int medal = entry.rank >= 1 && entry.rank <= 3 ? entry.rank : 0;
+    return (entry.isOwn ? ownCards : cards)[medal];
 }
 
 void RankView::Created() {
