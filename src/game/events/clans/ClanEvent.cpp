@@ -105,7 +105,8 @@ MedallionFace ClanEvent::Invitation(const RankedEventLook& look, const std::stri
             .background = look.background,
             .words = [words] { return words; },
             .open = std::move(open),
-            .needsServer = true};
+            .needsServer = true,
+            .waitingTitle = Text(look.title)};
 }
 
 void ClanEvent::ShowClans() {

@@ -103,6 +103,7 @@ void CollaborativeTeamEvent::Finish() {
 
 std::vector<MedallionFace> CollaborativeTeamEvent::Medallion() {
     static constexpr RankedEventLook look = {
+        .title = "eventMainPopupTitleLabelRel",
         .medallion = "medallionActiveImageRel",
         .medallionAtEnd = "medallionCompleteImageRel",
         .background = "medallionBackgroundImageRel",

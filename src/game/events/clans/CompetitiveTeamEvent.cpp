@@ -80,6 +80,7 @@ void CompetitiveTeamEvent::Finish() {
 
 std::vector<MedallionFace> CompetitiveTeamEvent::Medallion() {
     static constexpr RankedEventLook look = {
+        .title = "mainPopupTitleLabelRel",
         .medallion = "medallionActiveImageRel",
         .medallionAtEnd = "medallionCompleteImageRel",
         .background = "ButtonRoundImageRel",

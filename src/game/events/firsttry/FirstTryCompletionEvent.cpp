@@ -126,6 +126,7 @@ void FirstTryCompletionEvent::Finish() {
 
 std::vector<MedallionFace> FirstTryCompletionEvent::Medallion() {
     static constexpr RankedEventLook look = {
+        .title = "eventTitleLabelRel",
         .medallion = "MedallionImageActiveRel",
         .medallionAtEnd = "MedallionImageCompleteRel",
         .background = "ButtonRoundImageRel",

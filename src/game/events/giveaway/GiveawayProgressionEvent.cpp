@@ -367,7 +367,8 @@ std::vector<MedallionFace> GiveawayProgressionEvent::Medallion() {
     const MedallionFace face = {.picture = "EventPopupTicketImageRel",
                                 .extra = folder.empty() ? "" : fmt::format(GiveawayMedallion::pathFormat, folder),
                                 .needsServer = true,
-                                .offlineText = "Info[Giveaway_NoConnection]"};
+                                .offlineText = "Info[Giveaway_NoConnection]",
+                                .waitingTitle = Text("EventNameLabelRel")};
     MedallionFace promote = face, active = face, participant = face, complete = face, ending = face;
     auto opens = [this](GiveawayNotice notice) {
         return [=, this](const std::string&) { GiveawayProgressionEventPopup::Open(*this, notice); };

@@ -99,7 +99,7 @@ void EventMedallion::OnPressed() {
         auto pressAgain = [self = Ref(this)] {
             if (self) self->OnPressed();
         };
-        AwaitingConnectionPopup::OpenUntilConnected(*connector, pressAgain);
+        AwaitingConnectionPopup::OpenUntilConnected(*connector, pressAgain, face->waitingTitle);
     } else {
         OpenFace(*event, *face, face->tapContext);
     }

@@ -25,7 +25,8 @@ struct MedallionFace {
     bool leadsToPrize = false;  // it draws the eye
     bool needsServer = false;   // a tap waits for the login of the start, and without a connection says so:
     std::string offlineText = "Info[Generic_ConnectToContinue]";
-    const char* tapContext = "Medallion";  // what analytics call a tap
-    const char* newsContext = nullptr;     // and a popup that opens by itself; none: the same
-    const char* linkContext = nullptr;     // and one that a link opens; none: the same
+    std::string waitingTitle = "Header[Connecting]";  // heads the popup that waits for that login
+    const char* tapContext = "Medallion";             // what analytics call a tap
+    const char* newsContext = nullptr;                // and a popup that opens by itself; none: the same
+    const char* linkContext = nullptr;                // and one that a link opens; none: the same
 };

@@ -126,7 +126,8 @@ std::vector<MedallionFace> HotStreakEvent::Medallion() {
                           .takeNews = [this] { return Board.IsReachable() && TakeStartNews(); },
                           .open = [this](auto& context) { OpenPopup<HotStreakEventStartPopup>(context); },
                           .needsServer = true,
-                          .offlineText = Text("offlineMessageLabelRel")};
+                          .offlineText = Text("offlineMessageLabelRel"),
+                          .waitingTitle = Text("titleLabelRel")};
     std::vector<MedallionFace> faces = {face};
     face.state = EventStates::Participant;
     face.open = [this](auto& context) { OpenPopup<HotStreakEventPopup>(context); };

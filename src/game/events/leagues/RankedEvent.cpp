@@ -73,8 +73,11 @@ OpensNotice(Ref<RankedEvent> event, const RankedEventLook& look, RankedEventLook
 
 std::vector<MedallionFace> RankedEvent::FacesOf(const RankedEventLook& look,
                                                 std::function<void(const std::string&)> openBoard) {
-    MedallionFace face = {
-        .picture = look.medallion, .background = look.background, .endedText = Text(look.ended), .needsServer = true};
+    MedallionFace face = {.picture = look.medallion,
+                          .background = look.background,
+                          .endedText = Text(look.ended),
+                          .needsServer = true,
+                          .waitingTitle = Text(look.title)};
     if (look.offline)
         face.offlineText =
             LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(Text(look.offline), Text(look.offlineName));

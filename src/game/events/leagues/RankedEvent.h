@@ -14,6 +14,7 @@ struct RankedRow : RankView::Entry {
 
 // How a type calls what its medallion and its notices show.
 struct RankedEventLook {
+    const char* title;
     const char *medallion, *medallionAtEnd, *background;  // pictures
     const char *ended, *open;                             // words under the medallion
     struct Notice {

@@ -323,7 +323,8 @@ std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
     const MedallionFace face = {.picture = "MedallionActiveImageRel",
                                 .background = "MedallionBackgroundImageRel",
                                 .endedText = Text("endedLabelRel"),
-                                .needsServer = true};
+                                .needsServer = true,
+                                .waitingTitle = Text("eventTitleLabelRel")};
     MedallionFace connecting = face, registering = face, waiting = face, racing = face, result = face, complete = face;
     connecting.state = RaceStates::Connecting;
     registering.state = RaceStates::Registering;
