@@ -274,7 +274,9 @@ int CollaborativeTeamEvent::StarsFor(LevelSelectionUI difficulty) const {
 }
 
 std::vector<EventCollectible> CollaborativeTeamEvent::Collectibles() const {
-    return {{.Type = GmcEventCollectibleType::LevelWon, .UseGenericCollectibleProcessing = true}};
+    return {{.Type = GmcEventCollectibleType::LevelWon,
+             .UseGenericCollectibleProcessing = true,
+             .CollectibleProcessingFxName = "Star"}};
 }
 
 int CollaborativeTeamEvent::CalculateQuantityToCollect(GmcEventCollectibleType type, int) const {

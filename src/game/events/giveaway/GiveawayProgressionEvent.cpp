@@ -281,7 +281,7 @@ Task<GiveawayStatus> GiveawayProgressionEvent::RequestRegistrationAsync(Giveaway
 // ---- Tickets ----
 
 std::vector<EventCollectible> GiveawayProgressionEvent::Collectibles() const {
-    return {{.Type = tickets, .UseGenericCollectibleProcessing = true}};
+    return {{.Type = tickets, .UseGenericCollectibleProcessing = true, .CollectibleProcessingFxName = "EventLeft"}};
 }
 
 void GiveawayProgressionEvent::LevelEntered(GameProgressionMode) {
