@@ -85,6 +85,10 @@ void GiveawayProgressionEventPopup::Update(float seconds) {
     if (event) numberOfTicketsText->text = fmt::format("{}/{}", event->Tickets(), event->MaxTickets());
 }
 
+void GiveawayProgressionEventPopup::Report() {
+    if (!ContentOf(notice).IsError()) PopupOf::Report();
+}
+
 void GiveawayProgressionEventPopup::OnMainButtonPressed() {
     if (IsClosing()) return;
     const NoticeContent& content = ContentOf(notice);

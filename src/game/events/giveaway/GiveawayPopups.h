@@ -28,6 +28,7 @@ public:
     void Describe(Fields& fields) override;
 
 private:
+    void Report() override;
     void OnMainButtonPressed();
     void OnCarrouselButtonPressed();
     void OnTooltipButtonPressed();

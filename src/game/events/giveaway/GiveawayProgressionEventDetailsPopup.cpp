@@ -56,9 +56,11 @@ void GiveawayProgressionEventDetailsPopup::OnFieldSelected(InputFieldType type) 
     if (isSubmitting) return;
     if (!IsTyping())
         for (InputFieldType each : GiveawayEntry::fields) {
+            FormField(each).SetState(InputFieldState::Unfocused);
             OverlayField(each).Entry().SetText(entry.Text(each));
             OverlayField(each).SetState(entry.Text(each).empty() ? InputFieldState::Unfocused : StateOf(entry, each));
         }
+    termsError->SetActive(false);
     inputOverlay->SetActive(true);
     StartRoutine(FocusNext(type));
 }
