@@ -225,12 +225,10 @@ std::vector<MedallionFace> BingoEvent::Medallion() {
 
 void BingoEvent::OpenBingo(const std::string& context) {
     if (Saved().AlreadyShowedEventStartedPopup) return void(OpenPopup<BingoEventPopup>(context));
-    const std::string heading = Text("BingoEventStartHeadingRel");
     auto popup = OpenPopup<BaseEventStartPopup>("Medallion", "Prefabs/UI/Popups/BingoEventStartPopup");
     popup->Fill({.banner = Picture("StartHeraldImageRel"),
-                 .title = heading.empty() ? Text("BingoEventTitleRel") : heading,
+                 .title = Text("BingoEventTitleRel"),
                  .description = Text("BingoEventStartInfoRel"),
-                 .button = Text("BingoEventStartPromptRel"),
                  .endsIn = Text("EventEndsInLabelRel"),
                  .ended = Text("EventEndedLabelRel")});
     popup->OnContinuePressed.Add(this, [this](bool wantsToPlay) {

@@ -6,6 +6,7 @@
 #include "game/events/popups/EventPicture.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/customization/KitchenCustomizationUtils.h"
+#include "game/kitchen/sets/KitchenPicture.h"
 
 void BingoEventRewardPopup::ShowPrize(int patternId) {
     prize = event->PrizeOf(patternId);
@@ -19,7 +20,9 @@ void BingoEventRewardPopup::ShowPrize(int patternId) {
                                                                    : "RewardPopupBackgroundImageRel"));
     if (isForKitchen) {
         rewardName->text = event->Text(fmt::format("PrizeName{}Rel", patternId));
-        ShowEventPicture(*ExclusiveItemImage, event->Picture(fmt::format("ExclusiveRewardImage{}Rel", patternId)));
+        ExclusiveItemImage->picture = event->Picture(fmt::format("ExclusiveRewardImage{}Rel", patternId));
+        if (ExclusiveItemImage->picture.empty())
+            ExclusiveItemImage->Object().Get<KitchenPicture>()->ShowLook(prize.KitchenItemId);
         if (auto* look = KitchenCustomizationController::Find()->GetOptionData(prize.KitchenItemId))
             categoryImage->picture = KitchenCustomizationUtils::GetCategoryIconForCategory(look->CustomizationCategory);
     } else {

@@ -19,8 +19,8 @@ private:
     int patternId = 0;
 
     Ref<Image> card, patternImage, tooltipBackgroundImage;
-    Ref<KitchenPicture> exclusiveImage;
-    Ref<RewardView> reward;
+    Ref<KitchenPicture> exclusiveImage, exclusiveTooltipImage;
+    Ref<RewardView> reward, rewardItemTooltip;
     Ref<SceneObject> exclusiveRibbon, completedMark, tooltip;
     Ref<Label> patternNameTooltipLabel, rewardNameTooltipLabel;
     Ref<Animator> animator;
