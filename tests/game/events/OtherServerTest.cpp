@@ -167,6 +167,7 @@ TEST_F(OtherLeagues, OfChefs) {
 TEST_F(OtherLeagues, OfRacers) {
     Json described = League();
     described["view"] = {{"MaxNumberOfRacesRel", 1}, {"RaceGoalRel", 2}};
+    described["texts"] = {{"raceDescLabelRel", "Win {levels} levels!"}};
     described["components"]["goals"][0]["data"]["rules"][0]["type"] = "leaderboard-position";
     Serve<CompetitiveRaceEvent>(described);
     Sees("CompetitiveRaceStartPopup");
@@ -181,7 +182,7 @@ TEST_F(OtherLeagues, OfRacers) {
     Closes();
     Wins(GmcEventCollectibleType::CompetitiveRacePoints, 2);
     Sees("CompetitiveRaceEventMainPopup");
-    SeesMedallion("MedallionChestGoldImageRel", "m");
+    SeesMedallion("MedallionChestGoldImageRel", "endedLabelRel");
     phone.Press("RaceClaimButton");
     Takes(500);
     Sees("CompetitiveRaceEventEndPopup");
@@ -266,8 +267,8 @@ TEST_F(OtherEvents, PlayBingo) {
                         {"amounttocall", 1},
                         {"highestbingonumber", 60},
                         {"configuration", {{{"pattern", "OO"}, {"prize", {{"itemid", "Coin"}, {"quantity", 70}}}}}}};
-    Serve<BingoEvent>({{"customPayload", {{"segmentations", {rules}}}},
-                       {"texts", {{"BingoHomePromptRel", "Bake for {price}"}, {"BingoEventStartHeadingRel", ""}}}});
+    Serve<BingoEvent>(
+        {{"customPayload", {{"segmentations", {rules}}}}, {"texts", {{"BingoHomePromptRel", "Bake for {price}"}}}});
     Sees("BingoEventStartPopup");
     EXPECT_EQ(phone.TextOf("BingoEventStartPopup title"), "BingoEventTitleRel");
     Closes();

@@ -34,8 +34,8 @@ void FirstTryCompletionAttemptPanel::Setup(const FirstTryCompletionEvent& event)
     const auto& look = looks[std::clamp(attempt, 1, 4) - 1];
     ShowEventPicture(*ribbon, event.Picture(look.ribbon));
     title->text = event.Text(look.title);
-    description->text = LocalisationUtils::ReplaceNamedParamsFromKeyInText(
-        event.TextForPlayer(look.ofLevels, look.ofStages), {{"0", event.PointsFor(attempt)}});
+    description->text = LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(
+        event.TextForPlayer(look.ofLevels, look.ofStages), event.PointsFor(attempt));
     EventSkin::Dress(Object(), event);
     timeLeft->SetupTimerVerbose(
         [shown = Ref<const FirstTryCompletionEvent>(&event)] {

@@ -343,12 +343,6 @@ std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
     racing.open = [this](auto& context) { OpenMainPopup(context); };
     racing.tapContext = "MedallionTapped";
     result.state = RaceStates::RewardToClaim;
-    result.choosePicture = [this]() -> std::string {
-        static constexpr const char* chests[] = {"MedallionChestGoldImageRel", "MedallionChestSilverImageRel",
-                                                 "MedallionChestBronzeImageRel"};
-        const int place = Race.Record() ? Race.Record()->RankWhenRaceWon : 0;
-        return place >= 1 && place <= 3 ? chests[place - 1] : "MedallionActiveImageRel";
-    };
     result.takeNews = [this] { return Board.IsReachable() && !HasFailedToPay; };
     result.leadsToPrize = true;
     result.open = [this](auto&) {
@@ -357,12 +351,20 @@ std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
         else
             OpenMainPopup("RaceComplete");
     };
+    MedallionFace won = result;
+    won.when = [this] { return Race.IsWon(); };
+    won.choosePicture = [this] {
+        static constexpr const char* chests[] = {"MedallionChestGoldImageRel", "MedallionChestSilverImageRel",
+                                                 "MedallionChestBronzeImageRel"};
+        return chests[std::clamp(Race.Record()->RankWhenRaceWon, 1, 3) - 1];
+    };
+    won.words = [this] { return Text("endedLabelRel"); };
     complete.state = EventStates::Complete;
     complete.picture = "MedallionCompleteImageRel";
-    complete.words = [this] { return Text("endedLabelRel"); };  // perhaps before the event's own end
+    complete.words = won.words;  // perhaps before the event's own end
     complete.takeNews = [this] { return Board.IsReachable() && !IsAllShown(); };
     complete.open = [this](auto&) { OpenEndPopup("EventComplete"); };
-    std::vector<MedallionFace> faces = {connecting, registering, waiting, racing, result, complete};
+    std::vector<MedallionFace> faces = {connecting, registering, waiting, racing, won, result, complete};
     for (MedallionFace& each : faces)
         each.offlineText = LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(
             Text(each.state == RaceStates::Racing ? "offlineDescParticipatingLabelRel" : "offlineDescLabelRel"),

@@ -64,7 +64,7 @@ void CompetitiveRaceStartPopup::Describe(Fields& fields) {
 // ---- The race ----
 
 void CompetitiveRaceEventMainPopup::OnSetup() {
-    description->text = ReplaceNamedParamsFromKeyInText(event->Text("raceDescLabelRel"), {{"0", event->RaceGoal()}});
+    description->text = GetLocalisedTextWithSingleParamFromKey(event->Text("raceDescLabelRel"), event->RaceGoal());
     infoText->text = event->Text("raceInfoLabelRel");
     CountTo(event->EndTime, event->Text("endsInLabelRel"), event->Text("endedLabelRel"));
     const std::vector<RankView::Entry> rows = event->Rows();

@@ -13,8 +13,8 @@ void RewardTrackEventPopup::OnSetup() {
     context = "MainPopup/" + context;
     const TierFill fill = event->ShownFill();
     progressBar->Show(event->Tiers(), fill);
-    objectiveDescription->text = LocalisationUtils::ReplaceNamedParamsFromKeyInText(
-        event->Text("ObjectiveDescriptionLabelRel"), {{"0", fill.objective}});
+    objectiveDescription->text = LocalisationUtils::GetLocalisedTextWithSingleParamFromKey(
+        event->Text("ObjectiveDescriptionLabelRel"), fill.objective);
     grandPrizeValue->text = LocalisationUtils::GetLocalisedDouble(event->GrandPrizeAmount());
     for (int tier = 1; tier <= event->Tiers().MaxTier(); ++tier) AddTier(tier);
     tiers->ShowRows();
