@@ -52,6 +52,11 @@ static bool IsCovered() {
     return popups && popups->HasPopupQueued();
 }
 
+static bool IsPopupOpen() {
+    Ref<PopupManager> popups = CurrentScene().PopupManager;
+    return popups && popups->CurrentPopup() && !popups->CurrentPopup()->IsClosing();
+}
+
 void HomeScreen::Update(float) {
     if (!TabMenu() || !TabMenu()->IsInitialised()) return;
     announcer->Update();
@@ -67,9 +72,11 @@ void HomeScreen::LateUpdate(float seconds) {
     EagerButton& button = playButton->Button();
     const bool isFirstHour = Owner && Owner->FTUEActive;
     button.interactable = !LockTabMenuScrolling() || isFirstHour;
-    // Who taps while home still hands out what he has won gets his level after that, unless something else comes up.
+    // Who taps while home still hands out what he has won gets his level after that, unless something else comes up or
+    // he taps elsewhere.
     const Ref<ITutorials> lessons = LevelServices::Current().tutorials;
-    if (IsCovered() || isFirstHour || (lessons && lessons->IsPlaying())) button.Forget();
+    const bool isTouched = std::ranges::count(Engine::Current().input.touches, TouchPhase::Began, &Touch::phase) > 0;
+    if (isTouched || IsPopupOpen() || isFirstHour || (lessons && lessons->IsPlaying())) button.Forget();
     button.PressIfWanted(seconds);
 }
 

@@ -45,7 +45,8 @@ public:
     void ShowOwnEnvironment() { environments->InitializeEnvironment(); }  // that fits the player's state
 
     // ---- Buttons ----
-    void OnPlayButtonPressed() override;
+    void OnPlayButtonPressed();
+    void PlayOnceReady() override { playButton->Button().Want(); }
     void OnEditProfilePressed();
     void OpenRecipe(const std::string& dishId, std::string dialogueId) override;
 

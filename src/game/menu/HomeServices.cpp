@@ -23,9 +23,6 @@ bool HomeServices::IsLeagueShowing() const {
 
 bool HomeServices::TakesPresses() const { return screen && screen->Pager().TakesPresses(); }
 
-Task<> HomeServices::PlayOnceReady() {
-    const Ref<IHomeScreenContext> home = Current().screen;
-    do co_await NextFrame();
-    while (home && !Current().TakesPresses());
-    if (home) home->OnPlayButtonPressed();
+void HomeServices::PlayOnceReady() {
+    if (const Ref<IHomeScreenContext> home = Current().screen) home->PlayOnceReady();
 }

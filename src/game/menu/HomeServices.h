@@ -71,9 +71,8 @@ struct HomeServices : Tracked {
     bool IsPerformingDailyEventCeremony() const { return dailyDish && dailyDish->IsEventEndCeremonyInProgress(); }
     std::optional<IEndOfContentAtHome::State> League() const { return league ? league->LeagueState() : std::nullopt; }
     bool IsLeagueShowing() const;
-    bool TakesPresses() const;  // a medallion asks before it opens anything
-    // For the "Play" of a popup.  The menu takes no presses before that is gone, nor while home has something to show.
-    static Task<> PlayOnceReady();
+    bool TakesPresses() const;    // a medallion asks before it opens anything
+    static void PlayOnceReady();  // for the "Play" of a popup that has closed
 
     void Tell(void (IHomeListener::*happened)()) const;  // a listener that throws is logged, and stops no other
 };

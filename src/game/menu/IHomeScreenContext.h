@@ -20,7 +20,7 @@ public:
     virtual void SwitchEnvironment(HomeScreenEnvironmentEnum type) = 0;  // the backdrop, best behind a curtain
     virtual void BuildEndOfContentEndedFlow() = 0;                       // the menu rests for a moment
     virtual void OnPositiveBreak(InterstitialBreaks moment) = 0;         // a good moment for an ad
-    virtual void OnPlayButtonPressed() = 0;
+    virtual void PlayOnceReady() = 0;  // the next level, unless another popup or press comes first
     // Scrolls to the recipe book and shows the dish there.  The mascot speaks the dialogue when the player comes back.
     virtual void OpenRecipe(const std::string& dishId, std::string dialogueId) = 0;
 

@@ -8,7 +8,6 @@
 #include "game/framework/widgets/GoalBar.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
-#include "game/menu/HomeServices.h"
 
 static Ref<EndOfContentEvent> ShownEvent() {
     auto events = LevelServices::Current().metaGame->TryGetFeature<QJEventService>();
@@ -42,15 +41,9 @@ void EndOfContentStartPopup::Update(float) {
 
 void EndOfContentStartPopup::InitWithSpoofData() { Setup(ShownEvent()); }
 
-void EndOfContentStartPopup::OnPlayPressed() {
-    OnPopupClosed.Add(this, [] { (void)HomeServices::PlayOnceReady(); });
-    OnCloseButtonPressed();
-}
-
 void EndOfContentStartPopup::Describe(Fields& fields) {
     AbstractPopupController::Describe(fields);
     fields("countdown", countdown).Required();
-    fields.Operation("OnPlayPressed", &EndOfContentStartPopup::OnPlayPressed).Required();
 }
 
 // ---- The table ----

@@ -7,7 +7,7 @@
 class EndOfContentEvent;
 class GoalBar;
 
-// Welcomes the player to the Chef League, and leads to its next stage.
+// Welcomes the player to the Chef League.
 class EndOfContentStartPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/EndOfContentStartPopup";
@@ -19,7 +19,6 @@ public:
 
 private:
     void Setup(Ref<const EndOfContentEvent> event);
-    void OnPlayPressed();
     std::function<Duration()> timeLeft;
     Ref<AnimatedTimerLabel> countdown;
 };

@@ -69,7 +69,7 @@ void EventPopup::CountTo(DateTime end, const std::string& text, const std::strin
 }
 
 void EventPopup::CloseAndPlay() {
-    OnPopupClosed.Add(this, [] { (void)HomeServices::PlayOnceReady(); });
+    OnPopupClosed.Add(this, [] { HomeServices::PlayOnceReady(); });
     OnCloseButtonPressed();
 }
 

@@ -39,7 +39,7 @@ void EventShopItem::Describe(Fields& fields) {
 void EventShopPopup::OnSetup() {
     MenuServices::Current().RequestAdIfAvailable(Shop().ShopAdPlacement());
     coinBalance.OnPressed.Add(this, &EventShopPopup::OpenCoinStore);
-    OnPopupClosed.Add(&coinBalance, &PopupCoinBalance::Release);
+    coinBalance.ShowIn(*this);
     Project().SignalBus->Subscribe<AdShownSignal>(this, [this] { isAdShown = true; });
     restockTime->SetupTimerVerbose(
         [event = event, shop = &Shop()] {
@@ -49,11 +49,6 @@ void EventShopPopup::OnSetup() {
     fullHeight = panel->height;
     ShowOffers();
     StartRoutine(AttractToButton());
-}
-
-void EventShopPopup::Show() {
-    PopupOf::Show();
-    coinBalance.Show();
 }
 
 void EventShopPopup::Update(float seconds) {

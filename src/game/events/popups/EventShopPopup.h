@@ -27,7 +27,6 @@ private:
 class EventShopPopup : public PopupOf<SharedEvent> {
 public:
     void Update(float seconds) override;
-    void Show() override;
     void OnCloseButtonPressed() override;
     void Escape() override { OnCloseButtonPressed(); }
     void Describe(Fields& fields) override;

@@ -8,7 +8,7 @@
 static void PlayNextLevel() {
     if (auto kitchen = KitchenCustomizationController::Find(); kitchen && kitchen->mode)
         kitchen->mode->TryCloseKitchenSetsHubPopup();
-    (void)HomeServices::PlayOnceReady();
+    HomeServices::PlayOnceReady();
 }
 
 void CustomizationEarnCurrencyPopup::PressedPlay() {

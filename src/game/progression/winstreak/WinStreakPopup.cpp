@@ -5,8 +5,6 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/level/LevelServices.h"
-#include "game/menu/HomeServices.h"
-#include "game/menu/IHomeScreenContext.h"
 
 // ---- A state ----
 
@@ -78,9 +76,7 @@ void WinStreakPopup::MarkReached(int streak) {
 }
 
 void WinStreakPopup::PlayButtonPressed() {
-    if (IsClosing()) return;
-    Close(true);
-    if (auto home = HomeServices::Current().screen) home->OnPlayButtonPressed();
+    if (!IsClosing()) Close(true);
 }
 
 void WinStreakPopup::InitWithSpoofData() {
