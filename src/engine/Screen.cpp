@@ -83,12 +83,27 @@ public:
             for (const Field& field : Fields(*component).fields) CheckTemplatesIn(made, field);
     }
 
+    // A reference takes the first object of its name, which need not be the one that was meant.
+    void CheckNames(const std::string& file) {
+        std::map<std::string, int> counts;
+        auto count = [&](this auto& self, SceneObject& object) -> void {
+            ++counts[object.name];
+            for (auto* child : object.Children()) self(*child);
+        };
+        if (root) count(*root);
+        for (const std::string& name : referredTo)
+            if (counts[name] > 1)
+                complaints.push_back(fmt::format("{}: something refers to \"{}\", and {} objects have that name", file,
+                                                 name, counts[name]));
+    }
+
 private:
     static constexpr int deepest = 100;  // screens come in downloads, and the stack is limited
     int depth = 0;
     std::vector<std::function<void()>> later;  // what needs all objects to exist
     std::set<const void*> given;               // reference fields that an attribute sets
     std::vector<std::pair<Component*, Spot>> created;
+    std::set<std::string> referredTo;                     // names of objects
     std::set<std::pair<Component*, std::string>> called;  // operations that an event or a clip calls
 
     void Report(const Spot& spot, const std::string& error) {
@@ -231,6 +246,7 @@ private:
     }
 
     Ref<SceneObject> Find(const std::string& name) {
+        referredTo.insert(name);
         if (auto found = root->Find(name)) return found;
         throw DataError("there is no object \"" + name + "\"");
     }
@@ -431,7 +447,10 @@ Ref<SceneObject> LoadScreen(const ScreenRequest& request, void* screen, const Fi
     auto root = file->error.empty() ? file->document.document_element() : placeholder.document_element();
     Spot spot = {std::make_shared<Inclusion>(Inclusion{file, {}, {}, {}}), root, {}};
     loader.Load(spot, request.parent);
-    if (request.complaints) loader.CheckTemplates();
+    if (request.complaints) {
+        loader.CheckNames(file->name);
+        loader.CheckTemplates();
+    }
     bool isRight = loader.root && ReferTo(*loader.root, screen, type);
     if (!isRight) loader.complaints.push_back(fmt::format("{}: the root is no {}", file->name, ShortName(*type.type)));
     for (const std::string& complaint : loader.complaints)

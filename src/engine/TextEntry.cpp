@@ -1,5 +1,6 @@
 #include "TextEntry.h"
 
+#include "Animator.h"
 #include "Emoji.h"
 #include "Engine.h"
 
@@ -53,6 +54,7 @@ void TextEntry::SetFocus(bool focused) {
     composed.clear();
     toldPlace = {};
     Show();
+    if (auto animator = Object().Get<Animator>()) animator->SetBool("isSelected", focused);
     (focused ? selected : deselected).Raise(text);
 }
 

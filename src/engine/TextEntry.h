@@ -21,7 +21,9 @@ public:
     Event<std::string> changed, submitted, selected, deselected;
 
     void SetText(std::string text);  // raises no event
-    void SetFocus(bool focused);     // which only one entry has; on a phone the keyboard comes and goes with it
+    // Which only one entry has; on a phone the keyboard comes and goes with it.  Its object's animator has it as the
+    // parameter "isSelected".
+    void SetFocus(bool focused);
     bool IsFocused() const { return isFocused; }
     void TouchEnded(Vec2 point) override;
     void Started() override { Show(); }

@@ -96,6 +96,7 @@ Broken.xml:13: <Transition to="Idel">: there is no such clip
 Broken.xml:14: <Call>: no such operation; there are: OnCloseButtonPressed OnSoundToggled PlaySound SetTrigger Play Fire
 Broken.xml:1: <HelpPopup>: there is no Label called "title"
 Broken.xml:1: <HelpPopup>: no event and no clip calls OnCloseButtonPressed
+Broken.xml: something refers to "sound", and 2 objects have that name
 )");
     popup->Object().Get<Animator>()->Play("Entry");  // without the call that it misnames
     engine.Step();

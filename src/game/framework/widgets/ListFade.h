@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Widgets.h"
+#include "engine/Scene.h"
 
 // The lower edge of Frames/List, into which the last row in sight fades: so one sees that more follow.
 class ListFade : public Component {
@@ -7,8 +7,4 @@ public:
     bool isCovered = false;  // a whole row is held there
 
     void LateUpdate(float seconds) override;
-    void Describe(Fields& fields) override { fields("scroll", scroll).Required(); }
-
-private:
-    Ref<ScrollView> scroll;
 };
