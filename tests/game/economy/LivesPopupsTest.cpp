@@ -74,10 +74,14 @@ TEST_F(LivesPopups, SellARefillOnceOrLeadToTheShopAndComeBack) {
     inventory.TryTake("Coin", 1101);
     auto popup = OpenWithoutLives();
     EXPECT_EQ(TextOf("refillCost"), "900");
+    const SceneObject& coins = TopMenuController::GetTopMenu().FindView("Coin").As<CurrencyView>()->Object();
+    EXPECT_TRUE(coins.order) << "the counter lies above the popup";
     Press("RefillLivesButton");
+    EXPECT_FALSE(coins.order) << "and not above the shop, which has one of its own";
     EXPECT_EQ(std::pair(shop.opened, lives.Lives()), std::pair(std::string("buy_lives_refill_out_of_coins Lives"), 0));
     inventory.Add("Coin", 1000);
     CurrentScene().PopupManager->ClosePopup();
+    EXPECT_TRUE(WaitFor([&] { return coins.order.has_value(); }));
     Press("RefillLivesButton");
     Find("refillButton")->Get<Button>()->click.Raise();
     EXPECT_TRUE(WaitFor([&] { return !popup; }));

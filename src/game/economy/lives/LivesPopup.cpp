@@ -29,7 +29,7 @@ Ref<LivesPopup> LivesPopup::Create() {
 void LivesPopup::SetupPopup() {
     ApplyDifficultyTheme(*this, Project().LivesServices->levelDifficulty());
     coinBalance.OnPressed.Add(this, &LivesPopup::LaunchShopWithoutLifePurchase);
-    OnPopupClosed.Add(&coinBalance, &PopupCoinBalance::Release);
+    coinBalance.ShowIn(*this);
 }
 
 // With full lives there would be nothing to offer.
@@ -47,7 +47,6 @@ void LivesPopup::Show() {
         return;
     }
     AbstractPopupController::Show();
-    coinBalance.Show();
     outOfLivesRoot->Refresh();
 }
 
@@ -111,7 +110,6 @@ void LivesPopup::OnInboxLifeButtonPressed() {
 
 void LivesPopup::OpenLivesInbox() {
     hasOpenedInbox = true;
-    coinBalance.Release();  // until this popup is shown again
     auto inbox = LoadScreen<LivesInboxPopup>(LivesInboxPopup::PopupPath);
     inbox->OnGoingToSocialTab.Add(this, [this] { manager->RemoveFromQueue(this, /*invokeCallbacks=*/true); });
     manager->OpenAbove(inbox);

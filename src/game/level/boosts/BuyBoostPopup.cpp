@@ -16,12 +16,7 @@ void BuyBoostPopup::Setup(BoostOffer newOffer) {
 
 void BuyBoostPopup::OnAwake() {
     coinBalance.OnPressed.Add(this, &BuyBoostPopup::TryGoToShop);
-    OnPopupClosed.Add(&coinBalance, &PopupCoinBalance::Release);
-}
-
-void BuyBoostPopup::Show() {
-    AbstractPopupController::Show();
-    coinBalance.Show();
+    coinBalance.ShowIn(*this);
 }
 
 void BuyBoostPopup::PurchaseButtonClicked() {

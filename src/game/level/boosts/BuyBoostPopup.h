@@ -16,7 +16,6 @@ public:
     void Setup(BoostOffer offer);
     void OnBought();
     void OnAwake() override;
-    void Show() override;
     void CloseButtonClicked() { OnCloseButtonPressed(); }
     void TryGoToShop();
 

@@ -42,7 +42,6 @@ void RecipeEventPopup::Setup(const std::string& openedFrom) {
         [] { return std::chrono::seconds(MainMenu().FeaturedDishController->GetTimeUntilNextDish()); },
         TimeFormatType::LongVariable, "Info[Event_Ended]", "Info[Event_EndsIn]");
     coinBalance.OnPressed.Add(this, &RecipeEventPopup::OpenShop);
-    OnPopupClosed.Add(&coinBalance, &PopupCoinBalance::Release);
     OnPopupClosed.Add(this, &RecipeEventPopup::Report);
     if (!recipe) return SwitchTo(Mystery);
     ShowDish();
@@ -80,9 +79,9 @@ void RecipeEventPopup::SwitchTo(RecipeEventState next) {
     fanfare->SetActive(state == Won);
     if (state == Won) PlaySoundEffect("ui/recipeBook_complete");
     if (state == Lost && !IsClosing())
-        coinBalance.Show();
+        coinBalance.ShowIn(*this);
     else
-        coinBalance.Release();
+        coinBalance.End();
     OfferAd();
 }
 
