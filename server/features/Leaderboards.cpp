@@ -184,9 +184,9 @@ static Answer RanksAnswer(World& world, const Call& call, const Json& rows, int 
 static int AskedRecords(const Call& call) { return std::clamp(call.Query<int>("records_size", 25), 1, 200); }
 
 static Answer GetRanks(World& world, const Call& call) {
-    const std::string bucket = call.Query("bucket");
-    return RanksAnswer(world, call, RanksOf(world, FindLeaderboard(world, call.parts.at("board")), bucket), 0,
-                       AskedRecords(call), bucket);
+    const Leaderboard board = FindLeaderboard(world, call.parts.at("board"));
+    const std::string bucket = call.Query("bucket", OwnBucket(world, board, call.player));
+    return RanksAnswer(world, call, RanksOf(world, board, bucket), 0, AskedRecords(call), bucket);
 }
 
 static Answer GetRanksAroundMe(World& world, const Call& call) {

@@ -27,6 +27,7 @@ Json EventLeagueLinks(const std::string& id);
 void OpenEventLeague(World& world, const std::string& id, DateTime starts, DateTime ends, EventLeague rules);
 void MoveEndOfLeague(World& world, const std::string& id, DateTime ends);
 void LetNeighboursPlay(World& world, const Leaderboard& board);  // in an event's league: up to now, or to its end
+std::string OwnBucket(World& world, const Leaderboard& board, const std::string& player);  // his clan, if clans compete
 
 // Seasons follow one another week by week, and each has new boards.
 struct LeaderboardSeason {

@@ -118,8 +118,16 @@ static Leaderboard GroupWithRoom(World& world, const Leaderboard& league, int pl
     return group;
 }
 
+static std::optional<std::string> RankedClanOf(World& world, const std::string& player) {
+    return world.db.Value<std::string>("SELECT clan FROM score_clans WHERE player = ?", player);
+}
+
+std::string OwnBucket(World& world, const Leaderboard& board, const std::string& player) {
+    return RulesOf(world, board).groups == LeagueGroups::Everybody ? RankedClanOf(world, player).value_or("") : "";
+}
+
 static Leaderboard GroupOfClan(World& world, const Leaderboard& league, const std::string& player) {
-    auto clan = world.db.Value<std::string>("SELECT clan FROM score_clans WHERE player = ?", player);
+    const auto clan = RankedClanOf(world, player);
     if (!clan) throw Refusal{422, "the player has no clan"};
     Leaderboard group = league;
     group.id = fmt::format("{}-{}", league.id, *clan);

@@ -74,6 +74,7 @@ TEST_F(EventLeagues, AClanCanBeAGroupAndAllClansCanCompete) {
     const std::string board = Register(me);
     Wait(12h);
     EXPECT_EQ(Ask(me, "GET " + board + "/ranks?bucket=" + clan)["scores"].size(), members);
+    EXPECT_EQ(Scores(me, board).size(), members) << "his own, unless he asks for another";
     const std::string clans = EventLeagueLinks("contest")[0]["href"];
     Ask(me, "POST " + clans);
     const Json ranks = Ask(me, "GET " + clans)["scores"];
