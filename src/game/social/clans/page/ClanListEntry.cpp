@@ -7,24 +7,27 @@
 #include "game/social/clans/popups/ClanTexts.h"
 
 void ClanListEntry::Setup(const ClanDataModel& shown, const std::string& from) {
-    const SocialServices& social = SocialServices::Current();
     clan = shown;
     context = from;
-    clanName->text = ShownName(clan);
-    clanDetail->text =
-        fmt::format("{} · {}", TextOfAccess(clan.requireApproval),
-                    LocalisationUtils::GetLocalisedTextFromKey("Info[Clans_HelpsOfMember]", {clan.weeklyHelps}));
-    clanMemberCount->text = TextOfSize(clan.numMembers, social.clans->MaxSizeOf(clan));
-    clanBadge->picture = social.badges->PictureOf(clan.image);
     RefreshPendingStatus();
 }
 
 void ClanListEntry::RefreshPendingStatus() {
-    const ClanController& clans = *SocialServices::Current().clans;
+    const SocialServices& social = SocialServices::Current();
+    const ClanController& clans = *social.clans;
     const bool isOwn = clans.CurrentClanId() == clan.id, isPending = clans.CurrentRequestSentClanId() == clan.id;
     viewButton->SetActive(isOwn);
     requestSentMessage->SetActive(!isOwn && isPending);
     joinButton->SetActive(!isOwn && !isPending);
+
+    // The list may be older than his joining.
+    const ClanDataModel latest = isOwn ? clans.CurrentClan().value_or(clan) : clan;
+    clanName->text = ShownName(latest);
+    clanDetail->text =
+        fmt::format("{} · {}", TextOfAccess(latest.requireApproval),
+                    LocalisationUtils::GetLocalisedTextFromKey("Info[Clans_HelpsOfMember]", {latest.weeklyHelps}));
+    clanMemberCount->text = TextOfSize(latest.numMembers, clans.MaxSizeOf(latest));
+    clanBadge->picture = social.badges->PictureOf(latest.image);
 }
 
 void ClanListEntry::OnEntryPressed() {
@@ -63,7 +66,7 @@ Routine ShowRecommendedClans(Ref<ListView> list, Template<ClanListEntry> row, st
     const auto answer = co_await social.clans->RequestRecommendedClans();
     if (answer.IsDone())
         ShowClans(*list, row, answer.data, context);
-    else
+    else if (list->CurrentState() != ListView::State::Rows)
         list->ShowFailed();
 }
 

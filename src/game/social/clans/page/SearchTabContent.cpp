@@ -24,7 +24,10 @@ void SearchTabContent::Opened() {
     filters->SetActive(false);
     UpdateFilters();
     clans->SetEmptyText(social.ownClan->Current() ? "Info[Clans_NoneFound]" : "Info[Clans_NoneFound_NoTeam]");
-    Fill(request);
+    // A search ends with its tab, and is then repeated.
+    const bool hasSearched = request == &SearchTabContent::Search;
+    if (!hasSearched || clans->CurrentState() == ListView::State::Loading) return Fill(request);
+    RefreshPendingStatus(*clans);
 }
 
 void SearchTabContent::OnSearchButtonPressed() {
