@@ -168,7 +168,8 @@ void TabMenuScreen::OnTouch(const Touch& touch) {
     float x = touch.position.x / std::max(engine.input.screen.x, 100.0f);
     if (touch.phase == TouchPhase::Began && touch.finger >= Touch::mouse && !strip.IsTouched() && CanDrag()) {
         Ref<SceneObject> hit = engine.HitAt(engine.ToCanvas(touch.position));
-        if (hit && !hit->GetInParents<TabMenuScreen>()) return;  // something lies over the menu
+        const bool isBehindDrawer = hit && services->furnishing && services->furnishing->IsBehindDrawer(*hit);
+        if (hit && !isBehindDrawer && !hit->GetInParents<TabMenuScreen>()) return;  // something lies over the menu
         finger = touch.finger;
         strip.Touch(x);
     }

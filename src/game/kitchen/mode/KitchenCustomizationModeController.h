@@ -49,6 +49,7 @@ public:
     // ---- For the menu ----
     CustomizationMode Mode() const override { return mode; }
     bool ScrollBlocked() const override { return scrollLocked || drawer->ScrollBlocked(); }
+    bool IsBehindDrawer(const SceneObject& hit) const override { return drawer->IsBlocker(hit); }
     bool PopupQueued() const override { return !leaving.IsEnded() && wayBack->HasPopupToShow(); }
     void TryNudgeCarouselDown() override { drawer->TryNudgeCarouselDown(); }
     void MainMenuTabChanged(int index) override;

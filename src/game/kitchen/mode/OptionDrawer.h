@@ -29,6 +29,7 @@ public:
     bool IsForTheme() const { return !themeId.empty(); }
     bool ScrollBlocked() const;  // of the menu's pages
     void TryNudgeCarouselDown();
+    bool IsBlocker(const SceneObject& object) const { return blockOtherUI.Get() == &object; }
     void ToggleBlockOtherUI(bool isBlocked) { blockOtherUI->SetActive(isBlocked); }  // what lies below the drawer
 
     void Describe(Fields& fields) override;

@@ -11,6 +11,7 @@ public:
     virtual ~IFurnishingMode() = default;
     virtual CustomizationMode Mode() const = 0;
     virtual bool ScrollBlocked() const { return false; }
+    virtual bool IsBehindDrawer(const SceneObject& /*hit*/) const { return false; }  // it only keeps taps from the menu
     virtual bool PopupQueued() const { return false; }
 
     virtual void TryNudgeCarouselDown() {}  // a drag has begun
