@@ -9,7 +9,6 @@ public:
     void PlayOnPadlock(const std::string& clip);  // does nothing on a slot without one
     void FadeOutBonusText();
     void FadeOut();
-    void Created() override {}  // the base class would overwrite what Fill has set before the slot first shows
     void Describe(Fields& fields) override;
 
 private:

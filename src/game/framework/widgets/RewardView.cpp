@@ -7,10 +7,11 @@
 #include "game/framework/text/LocalizationManager.h"
 
 void RewardView::Created() {
-    if (!item.empty()) Show(item, quantity);
+    if (!isFilled && !item.empty()) Show(item, quantity);
 }
 
 void RewardView::Show(const std::string& newItem, int newQuantity) {
+    isFilled = true;
     item = newItem;
     quantity = std::max(newQuantity, 0);
     auto sprites = Project().RewardSpriteConfig;

@@ -25,6 +25,7 @@ public:
 private:
     std::string item;
     int quantity = 0;
+    bool isFilled = false;  // by somebody who may have changed the picture since
     Ref<Animator> animator;
 };
 

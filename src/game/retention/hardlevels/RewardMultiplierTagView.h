@@ -18,6 +18,6 @@ private:
     void OnTooltipPressed();
 
     Ref<Label> coinCountText;
-    Ref<SceneObject> tooltip, rewardContainer;
+    Ref<SceneObject> tooltip, bubble, bubbleShape, rewardContainer;
     Template<RewardView> rewardTemplate;
 };
