@@ -33,15 +33,14 @@ TEST_F(ZorbelInLevel, StaysInSightWhileAPopupCoversTheLevel) {
     OpenLevel("2");
     Press("OptionsButton");
     EXPECT_TRUE(Becomes("Options", 1));
-    EXPECT_GT(Find("zorbelWindow")->order, 100);
+    EXPECT_GT(Find("zorbelWindow")->order, Find("Overlay")->order);
     CurrentPopup()->Close(false);
     EXPECT_TRUE(Becomes(idle));
-    EXPECT_TRUE(WaitFor([&] { return Find("zorbelWindow")->order < 100; }, 2));
+    EXPECT_TRUE(WaitFor([&] { return Find("zorbelWindow")->order < Find("Overlay")->order; }, 2));
     MenuServices::Current().OpenShop("Test", "Test");
     ASSERT_TRUE(WaitFor([] { return CurrentPopup() && CurrentPopup()->IsAtRest(); }));
-    EXPECT_GT(Find("zorbelWindow")->order, 100);
-    Rect closeButton = CurrentPopup()->Object().Find("closeButton")->Bounds();
-    EXPECT_EQ(closeButton.Intersection(Find("zorbelWindow")->Bounds()).Area(), 0) << "he would hide it";
+    EXPECT_GT(Find("zorbelWindow")->order, Find("Overlay")->order);
+    EXPECT_LT(Find("zorbelWindow")->order, Find("popups")->order) << "he would hide what it says";
 }
 
 TEST_F(ZorbelInLevel, IsSadOrCrossAfterALossUntilTheLevelBeginsAnew) {

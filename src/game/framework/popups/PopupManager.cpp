@@ -115,6 +115,8 @@ void PopupManager::UseCachedPopupQueue() {
 
 // ---- What lies below the current popup ----
 
+// The current popup has its layer for itself.  The dark overlay lies two below it, over the popups that it covers, so
+// that the mascot of a level can stand in between.
 void PopupManager::LayOutOverlay() {
     if (!currentPopup || !InputBlocker) return;
     SceneObject& popup = currentPopup->Object();
@@ -123,8 +125,10 @@ void PopupManager::LayOutOverlay() {
         below->SetSiblingIndex(below->SiblingIndex() < index ? index - 1 : index);
     }
     InputBlocker->SetActive(true);
-    InputBlocker->order = popup.order;
-    Overlay->Object().order = popup.order ? std::optional(*popup.order - 1) : std::nullopt;
+    InputBlocker->order = popup.order = std::nullopt;
+    Overlay->Object().order = Object().order.value_or(0) - 2;
+    for (const Ref<AbstractPopupController>& covered : popupQueue)
+        if (covered) covered->Object().order = Overlay->Object().order;
 }
 
 // A motion that is broken off leaves its callbacks to the next one in the same direction.
