@@ -19,6 +19,8 @@ void ChatPreview::Setup(const std::string& defaultText) {
     OnPopupClosingBegins.Add(this, [this] { TextKept.Raise(inputMessage->text); });
 }
 
+void ChatPreview::Update(float) { sendButton->interactable = !Trimmed(inputMessage->text).empty(); }
+
 void ChatPreview::OnTextChanged(const std::string& text) {
     if (text.size() > ChatController::MessageCharacterLimit) inputMessage->SetText(Shortened(text));
 }
@@ -34,6 +36,7 @@ void ChatPreview::Describe(Fields& fields) {
     fields("inputMessage", inputMessage).Required();
     fields("playerFace", playerFace).Required();
     fields("playerName", playerName).Required();
+    fields("sendButton", sendButton).Required();
     fields.Operation("OnTextChanged", &ChatPreview::OnTextChanged).Required();
     fields.Operation("OnTextEditFinished", &ChatPreview::OnTextEditFinished).Required();
     fields.Operation("OnSendPressed", &ChatPreview::OnSendPressed).Required();

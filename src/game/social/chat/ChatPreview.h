@@ -13,6 +13,7 @@ public:
     void Setup(const std::string& defaultText);
     void ActivateInputField() { inputMessage->SetFocus(true); }
     void InitWithSpoofData() override { Setup(""); }
+    void Update(float) override;
     void Describe(Fields& fields) override;
 
 private:
@@ -23,4 +24,5 @@ private:
     Ref<TextEntry> inputMessage;
     Ref<AvatarView> playerFace;
     Ref<Label> playerName;
+    Ref<Button> sendButton;
 };
