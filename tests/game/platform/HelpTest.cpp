@@ -42,9 +42,15 @@ TEST_F(Help, LeadsFromTheSettingsToAnAnswerAndBack) {
 
 TEST_F(Help, KeepsLettersInAFileAndSaysSo) {
     OpenHome();
-    Project().CustomerSupport->ShowConversation();
-    ASSERT_TRUE(WaitFor([&] { return Find("entry") && CurrentPopup()->IsAtRest(); }));
-    Find("entry")->Get<TextEntry>()->SetText("  My <b>rocket</b> is gone \n");
+    auto open = [&] {
+        Project().CustomerSupport->ShowConversation();
+        EXPECT_TRUE(WaitFor([&] { return Find("entry") && CurrentPopup()->IsAtRest(); }));
+        return Find("entry")->Get<TextEntry>();
+    };
+    open()->SetText("  My <b>rocket</b> is gone \n");
+    CurrentPopup()->Escape();
+    ASSERT_TRUE(WaitFor([&] { return !CurrentPopup(); }));
+    EXPECT_EQ(open()->text, "  My <b>rocket</b> is gone \n") << "he has not sent it yet";
     Press("SendToSupportButton");
     EXPECT_TRUE(PopupText("messages").ends_with(TextShaper::Literal("gone")));
     Wait(0.5f);

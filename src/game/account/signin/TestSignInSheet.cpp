@@ -18,6 +18,7 @@ void TestSignInSheet::OnSignInPressed() {
 
 void TestSignInSheet::Describe(Fields& fields) {
     fields("nameEntry", nameEntry).Required();
+    fields("signInButton", signInButton).Required();
     fields.Operation("OnSignInPressed", &TestSignInSheet::OnSignInPressed).Required();
     fields.Operation("OnCancelPressed", &TestSignInSheet::OnCancelPressed).Required();
 }

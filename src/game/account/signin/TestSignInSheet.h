@@ -7,6 +7,7 @@ class TestSignInSheet : public Component {
 public:
     static constexpr auto SheetPath = "Prefabs/UI/Account/TestSignInSheet";
     static void Ask(TestSignIn::Answered answered);
+    void Update(float) override { signInButton->interactable = !Trimmed(nameEntry->text).empty(); }
     void Describe(Fields& fields) override;
 
 private:
@@ -15,5 +16,6 @@ private:
     void OnCancelPressed() { Answer(""); }
 
     Ref<TextEntry> nameEntry;
+    Ref<Button> signInButton;
     TestSignIn::Answered answered;
 };

@@ -66,10 +66,12 @@ void DesktopSupport::ShowConversation(const std::string& conversationPrefill) {
     std::vector<std::string> earlier;
     for (const SupportLetters::Letter& letter : stores.Get<SupportLetters>()->Letters)
         if (letter.from.UserID == identity.UserID) earlier.push_back(letter.text);
+    std::string& draft = drafts[identity.UserID];
     auto page = LoadScreen<SupportConversationPopup>(SupportConversationPopup::PopupPath);
-    page->Setup(earlier, conversationPrefill,
+    page->Setup(earlier, conversationPrefill.empty() ? draft : conversationPrefill,
                 FileSystem::CombinePath(folder, DataStoreManager::FileOf(SupportLetters::fullName)));
     page->Written.Add(this, &DesktopSupport::OnWritten);
+    page->TextKept.Add(this, [&draft](const std::string& text) { draft = text; });
     Open(page);
 }
 

@@ -26,5 +26,6 @@ private:
     DataStoreManager& stores;
     const std::string folder;
     SupportIdentity identity;
+    std::map<std::string, std::string> drafts;        // by player: what he has not written down yet
     std::vector<Ref<AbstractPopupController>> pages;  // that are open
 };
