@@ -1,6 +1,7 @@
 #include "TypedEntry.h"
 
 #include "SocialServices.h"
+#include "engine/Engine.h"
 #include "game/social/popups/ModerationPopups.h"
 
 void TypedEntry::Setup(TextEntry& field, TypedText::Kind of) {
@@ -13,16 +14,14 @@ void TypedEntry::Setup(TextEntry& field, TypedText::Kind of) {
 
 void TypedEntry::SetText(const std::string& text) {
     accepted = text;
-    wasEmptied = false;
     entry->SetText(text);
 }
 
 // Whoever saves without a name hears that it needs letters, and sees the one before it again.
 bool TypedEntry::Take() {
-    const bool wasEmptiedBefore = wasEmptied;
+    const bool lacksName = kind == TypedText::Kind::PlayerName && entry->text != accepted && IsEmptied();
     if (!Check()) return false;
-    if (!wasEmptiedBefore && !wasEmptied) return true;
-    wasEmptied = false;
+    if (!lacksName) return true;
     checked.Raise(true);
     (void)ProfanityDetectedPopup::OpenAndWait(kind, /*isEmpty=*/true);
     return false;
@@ -40,12 +39,10 @@ bool TypedEntry::Check() {
         return false;
     }
     SetText(result.verdict == Accepted ? result.text : accepted);
-    wasEmptied = isOther && result.text.empty() && kind == TypedText::Kind::PlayerName;
     return true;
 }
 
 void TypedEntry::OnSelected() {
-    wasEmptied = false;
     if (!FindBan(EBanInfoType::eCustomName)) return;
     entry->SetFocus(false);
     BanInfoPopup::Open(EBanInfoType::eCustomName);
@@ -53,7 +50,17 @@ void TypedEntry::OnSelected() {
 
 // Whoever turns from a refused name to the dice is not told again.
 void TypedEntry::OnDeselected() {
-    if (entry->text != refused) Check();
+    if (IsEmptied())
+        (void)PutBack();
+    else if (entry->text != refused)
+        Check();
+}
+
+// Not before the finger is up: it may be on the button that saves.
+Task<> TypedEntry::PutBack() {
+    const Ref<TypedEntry> self = this;
+    while (!Engine::Current().input.touches.empty()) co_await NextFrame();
+    if (self && !entry->IsFocused()) Check();
 }
 
 Task<> TypedEntry::TellRefusal() {

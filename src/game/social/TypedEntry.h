@@ -16,10 +16,12 @@ private:
     void OnSelected();
     void OnDeselected();
     bool Check();
+    bool IsEmptied() const { return Trimmed(entry->text).empty(); }
+    Task<> PutBack();
     Task<> TellRefusal();
 
     Ref<TextEntry> entry;
     TypedText::Kind kind{};
     std::string accepted, refused;
-    bool isTellingRefusal = false, wasEmptied = false;
+    bool isTellingRefusal = false;
 };

@@ -5,6 +5,7 @@
 #include "game/social/clans/ClanForm.h"
 #include "game/social/clans/popups/ClanEditInfoPopup.h"
 #include "game/social/popups/ModerationPopups.h"
+#include "game/social/profile/popups/PlayerProfilePopup.h"
 
 using TypedTexts = RunningGame;
 
@@ -66,4 +67,35 @@ TEST_F(TypedTexts, OfALeaderCountOnceTheyAreAccepted) {
     EXPECT_EQ(popup->Object().Find("clanName")->Get<TextEntry>()->text, "555 123 4567");  // to be mended
     EXPECT_EQ(type("clanName", "Soup Troop")->name, "Soup Troop");
     EXPECT_FALSE(type("clanDescription", "Call 555 123 4567"));
+}
+
+TEST_F(TypedTexts, MakeWayForTheNameBeforeWhereNothingIsLeftOfThem) {
+    OpenHome();
+    const Ref<AbstractPopupController> popup = PlayerProfilePopup::CreateOwn();
+    CurrentScene().PopupManager->Open(popup);
+    ASSERT_TRUE(WaitFor([&] { return popup->IsAtRest(); }));
+    Wait(1);
+    auto entry = Find("nameEntry")->Get<TextEntry>();
+    const std::string name = entry->text;
+    auto empty = [&] {
+        entry->SetFocus(true);
+        entry->SetText("");
+    };
+    auto save = [&] {
+        TouchAt(ObjectIdentifier::Find("SaveProfileButton")->Bounds().Center());
+        Wait(1);
+    };
+    empty();
+    save();
+    ASSERT_TRUE(CurrentPopup().As<ProfanityDetectedPopup>()) << "he hears that a name needs letters";
+    Press("RudeTextOkay");
+    ASSERT_TRUE(WaitFor([&] { return CurrentPopup() == popup; }));
+    Wait(1);
+    EXPECT_EQ(entry->text, name);
+    empty();
+    game.engine.input.keys = {Key::Enter};
+    Step();
+    EXPECT_EQ(entry->text, name);
+    save();
+    EXPECT_FALSE(popup);
 }
