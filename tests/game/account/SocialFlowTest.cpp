@@ -202,12 +202,13 @@ TEST_F(SaveConflict, AGameThatBeganWithoutTheServerReconnectsOnceAndKeepsWhatWas
     phone.logged.Take();
 }
 
-TEST_F(SaveConflict, WhoIsLinkedIsNotToldToSaveHisProgressWithoutTheServer) {
+TEST_F(SaveConflict, WithoutTheServerWhoIsLinkedIsOfferedNeitherToSaveHisProgressNorToSignOut) {
     server.Add({.route = "PUT /session", .times = 1000, .status = 503});
     Phone phone(first, server);
     phone.Touch("SettingsButton");
-    phone.Until("the popup", [] { return ObjectIdentifier::Find("SocialDisconnectButton") != nullptr; });
-    EXPECT_FALSE(ObjectIdentifier::Find("SocialConnectButton"));
+    phone.Until("the popup", [] { return ObjectIdentifier::Find("SupportButton") != nullptr; });
+    for (const char* button : {"SocialConnectButton", "SocialDisconnectButton"})
+        EXPECT_FALSE(ObjectIdentifier::Find(button)) << button;
     phone.logged.Take();
 }
 

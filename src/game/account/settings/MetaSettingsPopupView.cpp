@@ -38,9 +38,8 @@ void MetaSettingsPopupView::Setup() {
 // The player may link an account, or sign out, in front of this popup.
 void MetaSettingsPopupView::Update(float) {
     const Ref<SocialFlow> flow = SocialFlow::Current();
-    const bool mayLink = flow && flow->MayPlayerLink(), isLinked = flow && flow->IsKnownToBeLinked();
-    socialConnect->SetActive(mayLink && !isLinked);
-    socialDisconnect->SetActive(mayLink && isLinked);
+    socialConnect->SetActive(flow && flow->MayPlayerLink() && !flow->IsKnownToBeLinked());
+    socialDisconnect->SetActive(flow && flow->CanShowSocialLogin() && flow->IsFacebookLinked());
 }
 
 void MetaSettingsPopupView::InitWithSpoofData() {

@@ -65,10 +65,10 @@ void LeaderboardTab::OnClanChanged() {
     if (showsClans && showsLocal && s->clans.RegionCode() != regionCode) OnKindChanged(1);
 }
 
-// The teams' boards need a connection even where they are known.  An attempt that is made while the page is offline
+// The teams' boards need a network even where they are known.  An attempt that is made while the page is offline
 // does not show until it succeeds.
 LeaderboardTab::View LeaderboardTab::NextView() const {
-    const bool mayShow = !showsClans || s->connectivity.ConnectionStatus();
+    const bool mayShow = !showsClans || s->connectivity.HasNetwork();
     if (mayShow && ShownKind().SeasonOf(showsLocal).isKnown) return View::Board;
     const bool isUpdating = ShownKind().UpdatingLeaderboards();
     return s->isConnecting() || (isUpdating && view != View::Offline) ? View::Loading : View::Offline;
