@@ -35,7 +35,7 @@ bool ChatController::IsOnline() const {
 
 void ChatController::Update(float seconds) {
     const bool isConnected = s.chat.IsConnected() && s.chat.ClanId() == s.clans.CurrentClanId();
-    if (isConnected) secondsUntilAttempt = 0, secondsBetweenAttempts = 1;
+    if (isConnected) EndPause();
     if (isConnected || !attempt.IsEnded() || !s.clans.CurrentClan() || !s.login.AuthenticatedAndOnline()) return;
     if ((secondsUntilAttempt -= seconds) <= 0) Connect();
 }
@@ -46,14 +46,26 @@ void ChatController::Connect() {
     secondsBetweenAttempts = std::min(2 * secondsBetweenAttempts, longestPause);
 }
 
+void ChatController::EndPause() { secondsUntilAttempt = 0, secondsBetweenAttempts = 1; }
+
 void ChatController::OnLeftClan() {
     s.chat.Disconnect();
+    EndPause();
     ChatUpdatedEvent.RaiseGuarded("the chat's log");
 }
 
 void ChatController::OnChatChanged() {
     if (s.chat.HasHistory()) ForgetReportsOfOldMessages();
+    FollowMembers();
     ChatUpdatedEvent.RaiseGuarded("the chat's log");
+}
+
+// Whoever joins or leaves is seen there before the next look at the clan.
+void ChatController::FollowMembers() {
+    std::string latest;
+    for (const ChatMessage& message : s.chat.CachedMessages())
+        if (message.IsAboutMembers()) latest = message.MessageId;
+    if (std::exchange(latestNotice, latest) != latest) (void)s.clans.RefreshCurrentClan();
 }
 
 // ---- The log ----
@@ -125,12 +137,13 @@ SentMessageResult ChatController::SendMessage(const std::string& message) {
 std::string TextOfAge(std::uint64_t timeStamp) {
     using namespace TimeUtils;
     const std::int64_t sent = std::int64_t(timeStamp / 1000), age = GetUtcNow() - sent;
-    auto in = [](std::int64_t number, const char* unitKey) {
+    auto in = [](std::int64_t number, const char* unitKey, const char* oneKey) {
+        if (number == 1 && oneKey) return LocalisationUtils::GetLocalisedTextFromKey(oneKey);
         return std::to_string(number) + LocalisationUtils::GetLocalisedTextFromKey(unitKey);
     };
-    if (age >= kMonthInSeconds) return in(GetMonthsSinceDate(sent), "Info[Time_MonthShorter]");
-    if (age >= kWeekinSeconds) return in(GetWeeksSinceDate(sent), "Info[Time_WeekShorter]");
-    if (age > kDayInSeconds) return in(GetDaysSinceDate(sent), "Info[Time_DayShorter]");
+    if (age >= kMonthInSeconds) return in(GetMonthsSinceDate(sent), "Info[Time_MonthShorter]", "Info[Time_OneMonth]");
+    if (age >= kWeekinSeconds) return in(GetWeeksSinceDate(sent), "Info[Time_WeekShorter]", "Info[Time_OneWeek]");
+    if (age > kDayInSeconds) return in(GetDaysSinceDate(sent), "Info[Time_DayShorter]", nullptr);
     const std::int64_t local = sent + GetLocalOffsetToUtc();
     return fmt::format("{:02}:{:02}", local / kHourInSeconds % 24, local / kMinuteInSeconds % 60);
 }

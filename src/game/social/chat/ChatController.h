@@ -39,12 +39,15 @@ public:
 
 private:
     void Connect();
+    void EndPause();
     void OnChatChanged();
     void OnLeftClan();
+    void FollowMembers();
     std::optional<ServerPlayerProfile> FindAuthor(const std::string& playerId) const;
     void ForgetReportsOfOldMessages();
 
     const Surroundings s;
     Task<bool> attempt;
     float secondsUntilAttempt = 0, secondsBetweenAttempts = 1;
+    std::string latestNotice;  // of who has joined or left
 };
