@@ -39,7 +39,7 @@ void MetaSettingsPopupView::Setup() {
 void MetaSettingsPopupView::Update(float) {
     const Ref<SocialFlow> flow = SocialFlow::Current();
     socialConnect->SetActive(flow && flow->MayPlayerLink() && !flow->IsKnownToBeLinked());
-    socialDisconnect->SetActive(flow && flow->CanShowSocialLogin() && flow->IsFacebookLinked());
+    socialDisconnect->SetActive(flow && flow->CanSignOut());
 }
 
 void MetaSettingsPopupView::InitWithSpoofData() {

@@ -48,6 +48,11 @@ bool SocialFlow::IsKnownToBeLinked() const {
     return login.FacebookLinked || login.FacebookLimitedLinked;
 }
 
+bool SocialFlow::CanSignOut() const {
+    const bool hasServer = surroundings.gameManager.Authenticated() && surroundings.connectivity.HasNetwork();
+    return hasServer && MayPlayerLink() && IsKnownToBeLinked();
+}
+
 SignalProperties SocialFlow::AnalyticsOf(const std::string& context) const {
     return {{"context", context},
             {"platform", fmt::format("{}", surroundings.facebook.SocialNetwork)},

@@ -38,6 +38,7 @@ public:
     bool CanShowSocialLogin() const;  // and is there a server?
     bool IsFacebookLinked() const;    // the server says so
     bool IsKnownToBeLinked() const;   // without a server, as this device remembers it
+    bool CanSignOut() const;          // also right after a call that had no answer
 
 private:
     enum class Outcome { Linked, Switched, Cancelled, Failed, Unfinished };

@@ -20,7 +20,7 @@ private:
     void OnSendPressed();
     void Add(const std::string& message);
 
-    static constexpr float tallestLetters = 480;  // then they scroll
+    static constexpr float tallestLetters = 420;  // then they scroll
     Template<SceneObject> messagePrefab;
     Ref<AutoScrollRect> letters;
     Ref<SceneObject> messages, thanks;
