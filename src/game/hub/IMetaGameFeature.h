@@ -30,6 +30,7 @@ public:
     // After that, when the last moves can bring no more stars.  Then the game is saved.
     virtual void StarsWon(GameProgressionMode) {}
     virtual void LevelLost(GameProgressionMode) {}
+    virtual void LevelCutShort(GameProgressionMode) {}  // by the game: it counts as if it had not begun
 
     virtual void AddToLevelReport(LevelReport&) const {}  // report.Add("piggy_coins_added", 20)
 };

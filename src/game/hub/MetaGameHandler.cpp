@@ -65,6 +65,8 @@ void MetaGameHandler::StarsWon(GameProgressionMode mode) { Route(&ILevelResultLi
 
 void MetaGameHandler::LevelLost(GameProgressionMode mode) { Route(&ILevelResultListener::LevelLost, mode); }
 
+void MetaGameHandler::LevelCutShort() { Route(&ILevelResultListener::LevelCutShort, CurrentProgression()); }
+
 void MetaGameHandler::AddToLevelReport(LevelReport& report) const {
     for (const auto& feature : features)
         GuardCallOf(feature.As<ILevelResultListener>(), [&](const ILevelResultListener& listener) {

@@ -25,6 +25,7 @@ public:
     void LevelWon(GameProgressionMode mode);
     void StarsWon(GameProgressionMode mode);
     void LevelLost(GameProgressionMode mode);
+    void LevelCutShort();                              // or there was none
     void AddToLevelReport(LevelReport& report) const;  // what the attempt has earned in each of them
     Event<GameProgressionMode> OnLevelEntered, OnLevelWon;
 

@@ -197,7 +197,11 @@ void PlayerStateController::FollowApplication(UpdateController& updates) {
     AppLifecycle& app = AppLifecycle::GetInstance();
     app.OnApplicationPaused.Add(this, [this] { SetSuspended(true); });
     app.OnApplicationWillQuit.Add(this, [this] { SetSuspended(true); });
-    app.OnApplicationResumed.Add(this, [this] { SetSuspended(false); });
+    app.OnApplicationResumed.Add(this, [this] {
+        SetSuspended(false);
+        // The player may have used another device, and should hear of it before he begins a level.
+        if (AreModelsThisPlayers()) (void)Load(/*skipRemoteLoadingIfDataAlreadyAvailable=*/false);
+    });
 }
 
 void PlayerStateController::OnFrame() { Update(Engine::Current().delta); }

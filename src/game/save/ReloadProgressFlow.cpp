@@ -27,7 +27,7 @@ Task<> ReloadProgressFlow::GoHome() {
 }
 
 Routine ReloadProgressFlow::TellPlayer() {
-    co_await Until([this] { return IsSceneAtRest() && CurrentScene().PopupManager && !isTutorialPlaying(); });
+    co_await Until([this] { return IsSceneAtRest() && CurrentScene().PopupManager && !isPlaying(); });
     auto popup = LoadScreen<ReloadProgressPopup>(ReloadProgressPopup::PopupPath);
     popup->Dismissed.Add(this, [this] { isDismissed = true; });
     CurrentScene().PopupManager->Open(popup);

@@ -10,9 +10,9 @@ public:
         : reloadData(std::move(reloadData)),
           changeScene(std::move(changeScene)) {}
 
-    void Start();                                                    // nothing while it is running
-    Task<> GoHome();                                                 // the same without a word
-    std::function<bool()> isTutorialPlaying = [] { return false; };  // the popup waits for its end
+    void Start();                                            // nothing while it is running
+    Task<> GoHome();                                         // the same without a word
+    std::function<bool()> isPlaying = [] { return false; };  // a level or a lesson: the popup waits for its end
 
 private:
     Task<> Run();

@@ -1,9 +1,12 @@
 // One player's save on two devices and on the local game server.
+#include "game/HastyPlayer.h"
 #include "game/OnlineSession.h"
 #include "game/debug/cheats/KitchenJumps.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/menu/HomeServices.h"
+#include "game/progression/winstreak/WinStreakEventController.h"
 #include "game/save/PlayerStateController.h"
+#include "game/save/ReloadProgressFlow.h"
 #include "game/save/ReloadProgressPopup.h"
 #include "game/save/models/kitchen/KitchenCustomizationModel.h"
 #include "game/save/models/player/SaveGameDataModel.h"
@@ -81,22 +84,54 @@ struct TwoDevices : testing::Test {
 };
 }
 
-TEST_F(TwoDevices, TheOneThatIsBehindIsToldAndGoesHomeAlsoFromALevel) {
+TEST_F(TwoDevices, TheOneThatIsBehindIsToldAtHomeAndNeverInALevel) {
     PlayOn(first, 23);  // which has no tutorial, as those are not interrupted
     PlayOn(second, 24);
     server.Add({.route = "GET /player-state", .seconds = 0.3f});
     Phone device(first.path, server.settings);
     device.StepUntil([&] { return device.game.engine.scenes.ActiveName() == "MainMenuScene"; });
     ASSERT_TRUE(device.ComesTo("MainMenuScene"));
-    Project().TransitionService->StartTransition({.target = "Assets/Scenes/MatchGameScene.kavon"});
+    HastyPlayer hands(device);
+    ASSERT_TRUE(hands.EnterLevel());
     device.StepUntil([] { return Phone::LevelToPlay() == 24; });
-    device.Press("ReloadProgressButton");
-    device.StepUntil([&] { return device.game.engine.scenes.ActiveName() == "MainMenuScene"; });
+    device.Wait(3);
+    EXPECT_FALSE(Phone::ShowsReloadPopup());
+    EXPECT_TRUE(device.IsSettled());
+    Project().TransitionService->StartTransition({.target = Project().SceneSettings->mainMenuScene});
     ASSERT_TRUE(device.ComesTo("MainMenuScene"));
+    device.Press("ReloadProgressButton");
+    device.Wait(0.1f);
+    device.StepUntil([] { return !Project().TransitionService->IsTransitioning(); });
     device.Settle();
     EXPECT_EQ(LevelServices::Current().levels.LevelIndex(), 24);
     EXPECT_FALSE(Phone::ShowsReloadPopup());
     EXPECT_EQ(device.logged.Take(), "");
+}
+
+TEST_F(TwoDevices, TheOneThatComesBackAfterAPauseLooksAtTheServersSave) {
+    Phone device(first.path, server.settings);
+    device.GoOnline();
+    PlayOn(second, 24);
+    for (bool isPaused : {true, false}) {
+        device.game.engine.input.isPaused = isPaused;
+        device.Step();
+    }
+    device.StepUntil([] { return Phone::LevelToPlay() == 24; });
+}
+
+// Who is taken home from it by a change of account, say.
+TEST_F(TwoDevices, ALevelThatTheGameCutsShortEndsNoStreak) {
+    Phone device(first.path, server.settings);
+    device.GoOnline();
+    device.Reach(40);
+    device.Wait(2);  // which gives the player his group
+    auto& streak = *Made<MetaGameHandler>().TryGetFeature<WinStreakEventController>();
+    streak.ForceState(2);
+    ASSERT_TRUE(HastyPlayer(device).EnterLevel());
+    const Task<> home = Made<ReloadProgressFlow>().GoHome();
+    device.StepUntil([&] { return home.IsEnded(); });
+    EXPECT_EQ(streak.GetState(), 2);
+    EXPECT_FALSE(Project().Player->Model<WinStreakProgressModel>()->DeductionPromise());
 }
 
 TEST_F(TwoDevices, NewsDuringAWinOrBehindAnotherPopupIsToldOnceAndLeadsHome) {

@@ -189,13 +189,22 @@ bool FirstTryCompletionEvent::CountsNow() const {
 }
 
 void FirstTryCompletionEvent::LevelEntered(GameProgressionMode mode) {
-    if (Counts(mode)) ++Saved().AttemptsCount;
+    if (!Counts(mode)) return;
+    ++Saved().AttemptsCount;
+    game.openLevels->insert(Id());
 }
 
 void FirstTryCompletionEvent::LevelWon(GameProgressionMode mode) {
+    game.openLevels->erase(Id());
     if (!Counts(mode)) return;
     pointsOfLastWin = PointsFor(AttemptsCount());
     Saved().AttemptsCount = 0;
+}
+
+void FirstTryCompletionEvent::LevelLost(GameProgressionMode) { game.openLevels->erase(Id()); }
+
+void FirstTryCompletionEvent::LevelCutShort(GameProgressionMode) {
+    if (game.openLevels->erase(Id()) > 0) Saved().AttemptsCount = std::max(AttemptsCount() - 1, 0);
 }
 
 std::vector<EventCollectible> FirstTryCompletionEvent::Collectibles() const {

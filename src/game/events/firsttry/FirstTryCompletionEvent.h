@@ -3,10 +3,10 @@
 
 struct FirstTryCompletionEventSaveData : EventRecord {
     static constexpr auto Name = "FirstTryCompletionEventSaveData";
-    bool EventTerminated = false;  // the player has seen the result here, and has his prize
+    bool EventTerminated = false;  // the player has seen the result, and has his prize
     int AttemptsCount = 0;         // levels entered since the last win
     void List(RecordMembers& members) override {
-        members.StaysHere("EventTerminated", EventTerminated);
+        members.Grows("EventTerminated", EventTerminated);
         members.Latest("AttemptsCount", AttemptsCount);
     }
 };
@@ -47,6 +47,8 @@ public:
 
     void LevelEntered(GameProgressionMode mode) override;
     void LevelWon(GameProgressionMode mode) override;
+    void LevelLost(GameProgressionMode mode) override;
+    void LevelCutShort(GameProgressionMode mode) override;
     int CalculateQuantityToCollect(GmcEventCollectibleType type, int baseQuantity) const override;
     std::string GetCollectibleSprite() const override { return Picture("EventLeaderboardMedalRel"); }
     bool HasCollectablesToLose() const override { return IsActive() && AttemptsCount() > 0; }

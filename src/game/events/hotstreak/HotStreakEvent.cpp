@@ -198,6 +198,10 @@ void HotStreakEvent::LevelLost(GameProgressionMode mode) {
     if (mode != GameProgressionMode::SideMap) Reset();
 }
 
+void HotStreakEvent::LevelCutShort(GameProgressionMode) {
+    if (game.openLevels->contains(Id())) MarkLevel(false);
+}
+
 void HotStreakEvent::SetTier(int tier) {
     if (!tierOnMedallion) tierOnMedallion = Tier();
     Saved().CurrentWinstreakMultiplierTier = Clamped(tier);

@@ -47,6 +47,7 @@ public:
     void LevelEntered(GameProgressionMode mode) override;
     void LevelWon(GameProgressionMode mode) override;
     void LevelLost(GameProgressionMode mode) override;
+    void LevelCutShort(GameProgressionMode mode) override;
     int CalculateQuantityToCollect(GmcEventCollectibleType type, int baseQuantity) const override;
     std::string GetCollectibleSprite() const override { return Picture("eventCurrencyMetaInfoRel"); }
     void GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const override;

@@ -73,6 +73,12 @@ void WinStreakEventController::LevelLost(GameProgressionMode mode) {
     Reset();
 }
 
+void WinStreakEventController::LevelCutShort(GameProgressionMode) {
+    if (!std::exchange(isLevelOpen, false)) return;
+    Progress().SetDeductionPromise(false);
+    Save();
+}
+
 void WinStreakEventController::Reset() {
     WinStreakProgressModel& progress = Progress();
     if (progress.Streak() == 0 && !progress.DeductionPromise()) return;

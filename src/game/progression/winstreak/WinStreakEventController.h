@@ -32,6 +32,7 @@ public:
     void LevelEntered(GameProgressionMode mode) override;
     void LevelWon(GameProgressionMode mode) override;
     void LevelLost(GameProgressionMode mode) override;
+    void LevelCutShort(GameProgressionMode mode) override;
     void Reset() override;
 
     bool HasItemsToLose() const override { return GetState() > 0; }

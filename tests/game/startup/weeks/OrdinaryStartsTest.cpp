@@ -4,9 +4,8 @@
 // With BREVLIN_LEVEL=45, they begin at that level.
 #include "UnaskedPopups.h"
 #include "engine/Screen.h"
+#include "game/HastyPlayer.h"
 #include "game/OnlineSession.h"
-#include "game/debug/cheats/LevelCheats.h"
-#include "game/framework/scenes/SceneSettings.h"
 
 namespace {
 struct OrdinaryStarts : testing::TestWithParam<int> {
@@ -23,13 +22,14 @@ struct OrdinaryStarts : testing::TestWithParam<int> {
         Bot bot({.player = folder.path + "/player", .network = server.settings, .clock = &clock}, false);
         bot.DownloadOnlyWhatIsNeeded();
         bot.game.Start();
+        HastyPlayer hands(bot);
         UnaskedPopups popups;
-        StayAtHome(bot, popups);
+        StayAtHome(bot, hands, popups);
         Player& player = *Project().Player;
         if (player.ReachedLevel() < level) player.SetLevelToPlay(level);
         for (LevelOutcome outcome : levels) {
-            Play(bot, outcome);
-            StayAtHome(bot, popups);
+            EXPECT_TRUE(hands.EnterLevel() && hands.EndLevel(outcome));
+            StayAtHome(bot, hands, popups);
         }
         level = player.ReachedLevel();
         player.RequestWriteProgressSaveDataToExternal("a test", {.immediate = true});
@@ -37,43 +37,10 @@ struct OrdinaryStarts : testing::TestWithParam<int> {
         bot.Step();
         return popups.Visits();
     }
-    void StayAtHome(Bot& bot, UnaskedPopups& popups) {
-        const std::size_t before = popups.Visits().size();
-        const float latest = bot.time + 300;
-        for (float quietSince = bot.time; bot.time < quietSince + 8; bot.Step()) {
-            if (bot.time > latest) throw std::runtime_error("home never rests:\n" + Describe(bot.game.engine.Root()));
-            popups.Follow();
-            if (popups.Visits().size() == before || DeclineCurrent()) quietSince = bot.time;
-        }
+    static void StayAtHome(Bot& bot, HastyPlayer& hands, UnaskedPopups& popups) {
+        if (!hands.RestAtHome([&] { popups.Follow(); }))
+            throw std::runtime_error("home never rests:\n" + Describe(bot.game.engine.Root()));
     }
-    void Play(Bot& bot, LevelOutcome outcome) {
-        LevelServices::Current().levels.SetLevelIndex(Project().Player->LevelToPlay());
-        Project().TransitionService->StartTransition({.target = Project().SceneSettings->matchGameScene});
-        ASSERT_TRUE(bot.WaitFor([&] { return bot.IsSettled(); }));
-        outcome == LevelOutcome::Won ? LevelCheats::Win() : LevelCheats::Lose();
-        ASSERT_TRUE(bot.WaitFor(
-            [&] {
-                DeclineCurrent();
-                return bot.game.engine.scenes.ActiveName() == "MainMenuScene";
-            },
-            60));
-    }
-    // Whoever only wants to play presses the cross, or whatever goes on.  What has neither is taken away after a while.
-    bool DeclineCurrent() {
-        Ref<PopupManager> manager = CurrentScene().PopupManager;
-        Ref<AbstractPopupController> popup = manager ? manager->CurrentPopup() : nullptr;
-        if (!popup || !popup->IsAtRest()) return false;
-        const double now = MainLoop::Current().realTime;
-        if (std::exchange(declined, popup) != popup) declinedSince = now;
-        if (auto refusal = ObjectIdentifier::Find("RejectBundleButton"))
-            refusal->Get<Button>()->Press();
-        else
-            popup->Escape();
-        if (popup && now > declinedSince + 20) popup->Close(/*instant=*/true);
-        return true;
-    }
-    Ref<AbstractPopupController> declined;
-    double declinedSince = 0;
 };
 }
 

@@ -2,7 +2,9 @@
 #include "game/content/QJContentSystem.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/home/popups/FullDiskNotice.h"
+#include "game/hub/MetaGameHandler.h"
 #include "game/level/LevelServices.h"
+#include "game/level/MatchGameSceneController.h"
 #include "game/save/EndSessionStore.h"
 #include "game/save/PlayerInventory.h"
 #include "game/save/PlayerStateController.h"
@@ -57,8 +59,9 @@ STARTUP_STEP(CreatePlayerStateController) {
     auto& reload = startup.Make<ReloadProgressFlow>(
         [] { return Project().InitializationController->RunGuarded(&StartupOrder::Get().reload); },
         GoThroughContentRoot);
-    reload.isTutorialPlaying = [] {
-        return LevelServices::Current().tutorials && LevelServices::Current().tutorials->IsPlaying();
+    reload.isPlaying = [] {
+        const LevelServices& level = LevelServices::Current();
+        return level.matchGame.MatchGameSceneController || (level.tutorials && level.tutorials->IsPlaying());
     };
     controller.OnReloadRequired.Add(&reload, &ReloadProgressFlow::Start);
 
@@ -100,7 +103,8 @@ STARTUP_TASK(PlayerProgressInitialiser) {
 
 // The device's copy is enough for the home screen.  What the server adds may come later.
 STARTUP_TASK(ReloadProgress) {
-    LevelServices::Current().lives->ResetLifeDeductionPromises();  // a level that was cut short costs no life
+    LevelServices::Current().lives->ResetLifeDeductionPromises();  // a level that was cut short costs no life,
+    LevelServices::Current().metaGame->LevelCutShort();            // and ends no streak
     constexpr double secondsForServer = 5;
     Player& player = *Project().Player;
     co_await player.ReadProgressSaveDataFromExternalSource(/*skipRemoteLoadingIfDataAlreadyAvailable=*/true);
