@@ -110,6 +110,21 @@ TEST_F(Races, ShowWhatTheFinalPlaceOfEachRacerBrings) {
     EXPECT_TRUE(WaitFor([&] { return prizesOn("lane1") == "1: 100"; })) << prizesOn("lane1");
 }
 
+TEST_F(Races, OweAResultAndAChestOfTheirOwn) {
+    auto& event = Offer<CompetitiveRaceEvent>("race");
+    using enum CompetitiveRaceState;
+    const int coins = Coins();
+    event.Saved().RaceDataArray = {
+        {.State = Won, .RankWhenRaceWon = 1}, {.State = Won, .RankWhenRaceWon = 1}, {.State = Active}};
+    event.Saved().CurrentRaceIndex = 2;
+    event.Saved().HasShownRaceCompletedPopup = false;  // here, though another device has gone on
+    int opened = 0;
+    for (; event.UnclaimedRace() && opened < 5; ++opened) EXPECT_TRUE(event.Chest().Claim(&event, RewardType::eAny));
+    EXPECT_EQ(opened, 2);
+    EXPECT_GT(Coins(), coins + 200);
+    EXPECT_FALSE(event.HasResultToShow());
+}
+
 TEST(RaceRecords, AreReadAsTheyAreAndAsTheyWere) {
     const char* records[] = {
         R"({"SubmittedScoreToLeaderboard": false, "CurrentRaceIndex": 1, "RaceDataArray": [{"RaceIndex": 0, "Participants":

@@ -164,9 +164,7 @@ std::vector<FSMState> CompetitiveRaceEvent::States() {
         {RaceStates::RewardToClaim,
          Active,
          {{EventStates::Active, When(&Self::IsResultSeen)}},
-         [this] { EnterResult(); },
-         {},
-         [this] { Race.GoToNext(); }},
+         [this] { Race.Update(); }},
         {EventStates::Complete, Ending, {{RaceStates::AllDone, When(&Self::IsAllShown)}}},
         {RaceStates::AllDone, Active, {{EventStates::Ending, isOver}}},
         {EventStates::Ending, Ending, {{EventStates::Terminated, isOver}}, [this] { Inbox.ConsumeAllNotifications(); }},
@@ -234,13 +232,7 @@ void CompetitiveRaceEvent::EnterRace() {
 
 // The game may have been killed between the claim and the next race.
 void CompetitiveRaceEvent::PassFinishedRace() {
-    while (Race.Record() && Race.Record()->State > CompetitiveRaceState::Active && CanGoOn()) Race.GoToNext();
-}
-
-// On another device the player may have gone on from a race that he has won here.
-void CompetitiveRaceEvent::EnterResult() {
-    if (const auto unclaimed = UnclaimedRace()) Race.GoTo(*unclaimed);
-    Race.Update();
+    while (Race.IsOver() && CanGoOn()) Race.GoToNext();
 }
 
 std::vector<RankView::Entry> CompetitiveRaceEvent::Rows() const {
@@ -263,49 +255,48 @@ std::vector<RewardCredit> CompetitiveRaceEvent::CreditsOf(const std::vector<std:
     return credits;
 }
 
+int CompetitiveRaceEvent::PlaceIn(int race) const {
+    const CompetitiveRaceSaveData* record = Saved().RaceAt(race);
+    return record && record->State == CompetitiveRaceState::Won ? record->RankWhenRaceWon : 0;
+}
+
 // A place without a prize has nothing to claim.
+bool CompetitiveRaceEvent::IsChestClosed(int race) const {
+    return PlaceIn(race) > 0 && !Saved().IsRewardClaimed(race) && !IdsAt(race, PlaceIn(race)).empty();
+}
+
+// On another device the player may have gone on from a race that he has won here.
 std::optional<int> CompetitiveRaceEvent::UnclaimedRace() const {
-    const CompetitiveRaceEventSaveData& saved = Saved();
-    for (int index = 0; index < int(saved.RaceDataArray.size()); ++index) {
-        const CompetitiveRaceSaveData* race = saved.RaceAt(index);
-        if (race && race->State == CompetitiveRaceState::Won && !saved.IsRewardClaimed(index)
-            && !IdsAt(index, race->RankWhenRaceWon).empty())
-            return index;
-    }
+    for (int race = 0; race < int(Saved().RaceDataArray.size()); ++race)
+        if (IsChestClosed(race)) return race;
     return std::nullopt;
 }
 
-void CompetitiveRaceEvent::ClaimReward(int race, int place) {
-    for (const std::string& id : IdsAt(race, place)) Saved().RewardSaveData[race] = id;
-}
-
-static std::string NameOfChest(int race) { return fmt::format("race-{}", race); }
-
 void CompetitiveRaceEvent::TakeUpClaims() {
-    const CompetitiveRaceSaveData* race = Race.Record();
-    if (race && race->State == CompetitiveRaceState::Won && HasUnclaimedRewards()
-        && IsPaidElsewhere(NameOfChest(Race.Index())))
-        ClaimReward(Race.Index(), race->RankWhenRaceWon);
+    if (!HasUnclaimedRewards()) return;
+    if (const EventPrize chest = Chest(); IsPaidElsewhere(chest.what)) chest.mark();
 }
 
 EventPrize CompetitiveRaceEvent::Chest() {
-    const int index = Race.Index(), place = Race.Record() ? Race.Record()->RankWhenRaceWon : 0;
+    const int race = UnclaimedRace().value_or(Race.Index());
     Ref<CompetitiveRaceEvent> self = this;
-    return {.what = NameOfChest(index),
-            .credits = PrizeAt(place),
-            .isClaimable = [=] { return self && self->HasUnclaimedRewards(); },
+    return {.what = fmt::format("race-{}", race),
+            .credits = CreditsOf(IdsAt(race, PlaceIn(race))),
+            .isClaimable = [=] { return self && self->IsChestClosed(race); },
             .mark =
                 [=] {
-                    if (self) self->ClaimReward(index, place);
+                    if (!self) return;
+                    for (const std::string& id : self->IdsAt(race, self->PlaceIn(race)))
+                        self->Saved().RewardSaveData[race] = id;
                 }};
 }
 
 Task<> CompetitiveRaceEvent::PresentPrize() {
     static constexpr const char* hampers[] = {"HamperGoldFileNameRel", "HamperSilverFileNameRel",
                                               "HamperBronzeFileNameRel"};
-    const CompetitiveRaceSaveData* race = Race.Record();
-    if (!race || race->State != CompetitiveRaceState::Won || !HasUnclaimedRewards()) co_return;
-    const int place = race->RankWhenRaceWon;
+    const auto race = UnclaimedRace();
+    if (!race) co_return;
+    const int place = PlaceIn(*race);
     EventRewardFlow flow(Ref(this), Chest(),
                          EventRewardLook{.title = Text("eventTitleLabelRel"),
                                          .background = Picture("RewardPopupBackgroundImageRel"),
@@ -313,7 +304,7 @@ Task<> CompetitiveRaceEvent::PresentPrize() {
                                          .type = RewardType::eCompetitiveRaceReward,
                                          .adPlacement = AdPlacements::FirstTryCompletionEventReward,
                                          .position = place,
-                                         .trophies = Race.LocalScore()});
+                                         .trophies = RaceGoal()});
     co_await flow.ShowNext();
 }
 
@@ -346,17 +337,18 @@ std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
     result.takeNews = [this] { return Board.IsReachable() && !HasFailedToPay; };
     result.leadsToPrize = true;
     result.open = [this](auto&) {
-        if (Saved().HasShownRaceCompletedPopup)
-            (void)PresentPrize();
-        else
+        if (HasUnseenResult())
             OpenMainPopup("RaceComplete");
+        else
+            (void)PresentPrize();
     };
     MedallionFace won = result;
-    won.when = [this] { return Race.IsWon(); };
-    won.choosePicture = [this] {
+    auto place = [this] { return PlaceIn(UnclaimedRace().value_or(Race.Index())); };
+    won.when = [=] { return place() > 0; };
+    won.choosePicture = [=] {
         static constexpr const char* chests[] = {"MedallionChestGoldImageRel", "MedallionChestSilverImageRel",
                                                  "MedallionChestBronzeImageRel"};
-        return chests[std::clamp(Race.Record()->RankWhenRaceWon, 1, 3) - 1];
+        return chests[std::clamp(place(), 1, 3) - 1];
     };
     won.words = [this] { return Text("endedLabelRel"); };
     complete.state = EventStates::Complete;

@@ -47,7 +47,8 @@ public:
     std::vector<RewardPayout> StartRace();     // gives the gift that it has paid
     std::optional<int> UnclaimedRace() const;  // the first that was won and whose chest is closed
     bool HasUnclaimedRewards() const { return UnclaimedRace().has_value(); }
-    EventPrize Chest();  // of the present race
+    bool HasResultToShow() const { return HasUnseenResult() || HasUnclaimedRewards(); }
+    EventPrize Chest();  // of that race
     Task<> PresentPrize();
     void OpenMainPopup(const std::string& context);
     std::string DonkeyPath() const;  // of the screen with its racer
@@ -77,22 +78,23 @@ private:
     bool HasEnoughPlayers() const { return HasOwnRow() && Leaderboard->LeaderboardRanksData.scores.size() > 1; }
     bool IsTooLateForAnother() const;
     bool IsMissed() const {
-        return Saved().HasShownEventCompletedPopup || Saved().CanBeTerminated
-               || (IsTooLateForAnother() && Collected() == 0);
+        return !HasUnclaimedRewards() && !Race.IsRunning()
+               && (Saved().HasShownEventCompletedPopup || Saved().CanBeTerminated
+                   || (IsTooLateForAnother() && Collected() == 0));
     }
     // Nobody is thanked for a race that he had no part in, as those who reach its level after its end.
     bool IsAllShown() const { return Saved().HasShownEventCompletedPopup || !Saved().HasRaced(); }
     bool IsOver() const { return IsEventEnded() && !HasUnclaimedRewards(); }
     bool HasNoRace() const { return !Race.Record(); }
     bool IsRaceEnded() const { return IsEventEnded() || Race.IsDecided(); }
-    bool HasResultToShow() const { return !CanGoOn(); }
-    bool CanGoOn() const { return Saved().HasShownRaceCompletedPopup && !HasUnclaimedRewards(); }
+    bool HasUnseenResult() const { return Race.IsOver() && !Saved().HasShownRaceCompletedPopup; }
+    bool CanGoOn() const { return !HasResultToShow(); }
     bool IsResultSeen() const { return CanGoOn() && !HasOpenPopup(); }  // the popup tells how the race has ended
 
     void PassFinishedRace();
     void EnterRace();
-    void EnterResult();
-    void ClaimReward(int race, int place);                      // only marks it
+    bool IsChestClosed(int race) const;                         // and the player has won it
+    int PlaceIn(int race) const;                                // 0: he has not won it
     std::vector<std::string> IdsAt(int race, int place) const;  // place 0: the gift at its start
     std::vector<RewardCredit> CreditsOf(const std::vector<std::string>& ids) const;
     void OpenStartPopup(const std::string& context);

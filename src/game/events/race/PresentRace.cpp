@@ -56,6 +56,7 @@ void PresentRace::TakeNewRanks() {
 }
 
 void PresentRace::Update() {
+    if (std::exchange(raceOfRacers, Index()) != Index()) racers.clear();  // another device has gone on
     const auto& board = event.Leaderboard->LeaderboardRanksData.scores;
     if (!Record() || board.empty()) return;
     CompetitiveRaceSaveData& race = Saved().RaceDataArray[std::size_t(Index())];
@@ -74,12 +75,8 @@ void PresentRace::Finish() {
     Saved().HasShownRaceCompletedPopup = false;
 }
 
-void PresentRace::GoTo(int race) {
-    if (std::exchange(Saved().CurrentRaceIndex, race) != race) racers.clear();
-}
-
 void PresentRace::GoToNext() {
-    if (Record()) GoTo(Index() + 1);
+    if (Record()) Saved().CurrentRaceIndex = Index() + 1;
     racers.clear();
 }
 

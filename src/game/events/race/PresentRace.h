@@ -14,6 +14,7 @@ public:
     const CompetitiveRaceSaveData* Record() const;  // null: it has not begun
     bool IsWon() const { return Record() && Record()->State == CompetitiveRaceState::Won; }
     bool IsRunning() const { return Record() && Record()->State == CompetitiveRaceState::Active; }
+    bool IsOver() const { return Record() && !IsRunning(); }
     bool IsDecided() const;
     const std::vector<Racer>& Racers() const { return racers; }
     int LocalRank() const;
@@ -23,7 +24,6 @@ public:
     void Update();  // by the event's board; without ranks the racers stay where they were
     void TakeNewRanks();
     void Finish();  // notes how it has ended
-    void GoTo(int race);
     void GoToNext();
 
     CompetitiveRaceEventSaveData::Shown LastShown(const Racer& racer) const;
@@ -40,5 +40,6 @@ private:
 
     const CompetitiveRaceEvent& event;
     std::vector<Racer> racers;
+    int raceOfRacers = 0;
     bool hasNewRanks = true;  // since its start
 };

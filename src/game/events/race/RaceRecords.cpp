@@ -27,11 +27,11 @@ void CompetitiveRaceEventSaveData::List(RecordMembers& members) {
     members.Grows("SubmittedScoreToLeaderboard", SubmittedScoreToLeaderboard);
     members.Grows("CurrentRaceIndex", CurrentRaceIndex);
     members.Furthest("RaceDataArray", RaceDataArray);
-    members.StaysHere("HasShownEventCompletedPopup", HasShownEventCompletedPopup);
-    members.StaysHere("HasShownRaceCompletedPopup", HasShownRaceCompletedPopup);
+    members.Grows("HasShownEventCompletedPopup", HasShownEventCompletedPopup);
+    members.Latest("HasShownRaceCompletedPopup", HasShownRaceCompletedPopup);
     members.Grows("RewardSaveData", RewardSaveData);
     members.StaysHere("LastShownEntries", LastShownEntries);
-    members.StaysHere("CanBeTerminated", CanBeTerminated);
+    members.Grows("CanBeTerminated", CanBeTerminated);
 }
 
 const CompetitiveRaceSaveData* CompetitiveRaceEventSaveData::RaceAt(int index) const {

@@ -47,7 +47,7 @@ struct CompetitiveRaceEventSaveData : EventRecord {
     int CurrentRaceIndex = 0;
     std::vector<CompetitiveRaceSaveData> RaceDataArray;  // those that have not begun have no state, or are missing
     bool HasShownEventCompletedPopup = false;
-    bool HasShownRaceCompletedPopup = true;     // of the last race
+    bool HasShownRaceCompletedPopup = true;     // of the race that has ended last
     std::map<int, std::string> RewardSaveData;  // the reward that was claimed, by race
     struct Shown {
         int Rank = 0, Score = 0;
