@@ -19,7 +19,8 @@ public:
     template<class T> Field& NotShown(const char* name, T& value) { return Add({.kind = Unshown}, name, value); }
     // A streak, a rank: from the device that has changed this record last.
     template<class T> Field& Latest(const char* name, T& value) { return Add({.kind = LastChanged}, name, value); }
-    // A time to wait for, the mark of an open level, what the game notices by itself.
+    // What an open level, a shop's stock or a pause needs, and where a motion goes on.  What the player has seen grows,
+    // and hides nothing unpaid: a payment asks for what is paid.
     template<class T> Field& StaysHere(const char* name, T& value) { return Add({.kind = Local}, name, value); }
     // Parts of which each belongs together, by their places.  `HowFar()` tells which device has come further.
     template<class T> Field& Furthest(const char* name, std::vector<T>& parts) {

@@ -26,6 +26,7 @@ struct SavedDataRewards : EventRecord {  // a reward is in one of them at most
 struct SavedDataEvent : EventRecord {
     static constexpr auto Name = "Event";
     DateTime TerminationTime;  // when the server took the report of the event's end; the earliest date: not yet
+    // It ends on each device by itself: the player may have taken part on one of them only.
     void List(RecordMembers& members) override { members.StaysHere("TerminationTime", TerminationTime); }
 };
 

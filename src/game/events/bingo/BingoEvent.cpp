@@ -185,7 +185,8 @@ bool BingoEvent::IsWithinLastChance() const {
 
 bool BingoEvent::IsLastChance() const {
     const BingoEventSaveData& saved = Saved();
-    return saved.AlreadyShowedEventStartedPopup && !saved.AlreadyShowedEventEndedPopup && !saved.AlreadyShowedLastChance
+    const bool isTaken = saved.AlreadyShowedLastChance && saved.CompletedButUnclaimedPatterns.empty();
+    return saved.AlreadyShowedEventStartedPopup && !saved.AlreadyShowedEventEndedPopup && !isTaken
            && IsWithinLastChance();
 }
 

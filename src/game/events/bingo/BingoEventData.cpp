@@ -12,7 +12,7 @@ void BingoEventSaveData::List(RecordMembers& members) {
     members.Grows("RewardUnlockedWasBackup", RewardUnlockedWasBackup);
     members.Grows("AlreadyShowedEventStartedPopup", AlreadyShowedEventStartedPopup);
     members.Grows("AlreadyShowedEventEndedPopup", AlreadyShowedEventEndedPopup);
-    members.StaysHere("AlreadyShowedLastChance", AlreadyShowedLastChance);
+    members.Grows("AlreadyShowedLastChance", AlreadyShowedLastChance);
     members.StaysHere("NextAvailableAd", NextAvailableAd);
     members.StaysHere("AvailableCurrencyInShop", AvailableCurrencyInShop);
     members.StaysHere("NextAvailableShopRestock", NextAvailableShopRestock);

@@ -3,10 +3,10 @@
 
 struct CollaborativeTeamEventSaveData : EventRecord {
     static constexpr auto Name = "CollaborativeTeamEventSaveData";
-    bool EventTerminated = false;  // the player has seen the result here, and has his prizes
+    bool EventTerminated = false;  // the player has seen the result, and has his prizes
     int LastSeenProgress = 0;      // of the clan, when the player last looked
     void List(RecordMembers& members) override {
-        members.StaysHere("EventTerminated", EventTerminated);
+        members.Grows("EventTerminated", EventTerminated);
         members.Grows("LastSeenProgress", LastSeenProgress);
     }
 };

@@ -3,10 +3,10 @@
 
 struct CompetitiveTeamEventSaveData : EventRecord {
     static constexpr auto Name = "CompetitiveTeamEventSaveData";
-    bool EventTerminated = false;       // the player has seen the result here, and has his prize
+    bool EventTerminated = false;       // the player has seen the result, and has his prize
     std::optional<int> CachedClanRank;  // only in old saves, in place of LeaderboardEventSaveData
     void List(RecordMembers& members) override {
-        members.StaysHere("EventTerminated", EventTerminated);
+        members.Grows("EventTerminated", EventTerminated);
         members.StaysHere("CachedClanRank", CachedClanRank).OmitEmpty();
     }
 };

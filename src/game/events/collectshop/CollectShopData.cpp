@@ -31,7 +31,7 @@ void CollectShopEventSaveData::List(RecordMembers& members) {
     members.Grows("ReceivedReward", ReceivedReward);
     members.Grows("EventCompletedByPlayer", EventCompletedByPlayer);
     members.Grows("AlreadyShowedEventStartedPopup", AlreadyShowedEventStartedPopup);
-    members.StaysHere("AlreadyShowedEventEndedPopup", AlreadyShowedEventEndedPopup);
+    members.Grows("AlreadyShowedEventEndedPopup", AlreadyShowedEventEndedPopup);
     members.StaysHere("NextAvailableDoubleUpAd", NextAvailableDoubleUpAd);
     members.BelongTo(LevelSegmentation, int(PurchasedItems.size()));
     members.Grows("LevelSegmentation", LevelSegmentation);

@@ -102,7 +102,8 @@ bool CollectShopEvent::CanStart() const { return IsEventStarted() && !IsLoginUnd
 // Nobody is thanked for shopping on a market that he never saw.
 bool CollectShopEvent::IsFarewellSeen() const {
     const bool isMissed = !IsVisible() || (!Saved().AlreadyShowedEventStartedPopup && Collected() == 0);
-    return IsEventEnded() && !IsShowingPopup() && (Saved().AlreadyShowedEventEndedPopup || isMissed);
+    return IsEventEnded() && !IsShowingPopup() && !HasEarnedHamper()
+           && (Saved().AlreadyShowedEventEndedPopup || isMissed);
 }
 
 std::vector<MedallionFace> CollectShopEvent::Medallion() {

@@ -5,8 +5,8 @@
 
 struct EndOfContentGMCEventSaveData : EventRecord {
     static constexpr auto Name = "EndOfContentGMCEventSaveData";
-    bool EventTerminated = false;  // the player has seen the result here, and has his prize
-    void List(RecordMembers& members) override { members.StaysHere("EventTerminated", EventTerminated); }
+    bool EventTerminated = false;  // the player has seen the result, and has his prize
+    void List(RecordMembers& members) override { members.Grows("EventTerminated", EventTerminated); }
 };
 
 // The server's side of the Chef League: it ranks the players of one cycle by their trophies, and pays their places.

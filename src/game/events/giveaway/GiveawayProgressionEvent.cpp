@@ -22,13 +22,13 @@ static constexpr int mostPages = 10, secondsAfterMidnight = 2 * TimeUtils::kHour
 void GiveawayProgressionEventSaveData::List(RecordMembers& members) {
     members.Latest("ProgressTowardsNextTicket", ProgressTowardsNextTicket);
     members.Grows("SubmittedTickets", SubmittedTickets);
-    members.StaysHere("IsTerminated", IsTerminated);
+    members.Grows("IsTerminated", IsTerminated);
     members.Latest("PlayerName", PlayerName).Secret();
     members.Latest("Email", Email).Secret();
     members.Latest("ConfirmEmail", ConfirmEmail).Secret();
     members.Latest("MarketingConsent", MarketingConsent);
     members.Grows("Entered", Entered);
-    members.StaysHere("PlayedActiveStateAnimation", PlayedActiveStateAnimation);
+    members.Grows("PlayedActiveStateAnimation", PlayedActiveStateAnimation);
     members.StaysHere("NextReminderEpochTime", NextReminderEpochTime);
 }
 

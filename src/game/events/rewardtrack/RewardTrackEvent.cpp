@@ -189,8 +189,7 @@ void RewardTrackEvent::GetPotentialCollectables(WinLoseItems& items, const Accep
 
 Routine RewardTrackEvent::ShowCollected(Ref<EventMedallion> medallion) {
     Ref<RewardTrackEvent> self = this;
-    const bool hasReward =
-        std::ranges::any_of(tiers.FillsBetween(CollectedAndShown(), Collected()), &TierFill::Completes);
+    const bool hasReward = !UnpaidTiers().empty();
     if (hasReward)
         co_await RewardTrackProgressBar::RunBeside(medallion, this);
     else if (medallion)  // the player can go on meanwhile
@@ -216,19 +215,21 @@ static void AddCredit(std::vector<RewardCredit>& sum, const RewardCredit& credit
         same->quantity += credit.quantity;
 }
 
+std::vector<int> RewardTrackEvent::UnpaidTiers() const {
+    std::vector<int> unpaid;
+    for (int tier = 1; tier <= tiers.MaxTier() && tiers.End(tier) <= Collected(); ++tier)
+        if (!Contains(Saved().PaidTiers, tier)) unpaid.push_back(tier);
+    return unpaid;
+}
+
 // Each tier has a receipt of its own: when a killed game comes back, other tiers may be full as well.
 std::vector<RewardCredit> RewardTrackEvent::PayCompletedTiers() {
     std::vector<RewardCredit> paid;
-    const std::vector<TierFill> fills = tiers.FillsBetween(CollectedAndShown(), Collected());
-    for (const TierFill& fill : fills) {
-        auto showAsFilled = [&] { SetUnprocessed(&fill == &fills.back() ? 0 : Collected() - tiers.End(fill.tier)); };
-        const auto& credits = tiers.Tier(fill.tier).Credits;
-        if (!fill.Completes()) {
-            showAsFilled();
-            continue;
-        }
-        const GrantResult result =
-            Pay(fmt::format("tier-{}", fill.tier), PayoutsOf(credits), RewardType::eRewardTrackEvent, showAsFilled);
+    SetUnprocessed(0);
+    for (int tier : UnpaidTiers()) {
+        const auto& credits = tiers.Tier(tier).Credits;
+        const GrantResult result = Pay(fmt::format("tier-{}", tier), PayoutsOf(credits), RewardType::eRewardTrackEvent,
+                                       [&] { Saved().PaidTiers.push_back(tier); });
         if (result == GrantResult::Refused) break;     // home tries again next time
         if (result != GrantResult::Granted) continue;  // another device has paid it
         for (const RewardCredit& credit : credits) AddCredit(paid, credit);

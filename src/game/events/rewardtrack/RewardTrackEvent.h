@@ -6,9 +6,11 @@ struct RewardTrackEventSaveData : EventRecord {
     static constexpr auto Name = "RewardTrackEventSaveData";
     bool IsTerminated = false;  // it is over for this player
     bool Entered = false;       // the player has seen its start, and takes part
+    std::vector<int> PaidTiers;
     void List(RecordMembers& members) override {
-        members.StaysHere("IsTerminated", IsTerminated);  // on the other device tiers may still be unpaid
+        members.Grows("IsTerminated", IsTerminated);
         members.Grows("Entered", Entered);
+        members.Grows("PaidTiers", PaidTiers).OmitEmpty();
     }
 };
 
@@ -38,7 +40,8 @@ public:
     TierFill ShownFill() const;  // the tier on the home screen, which may have more to show
     int GrandPrizeAmount() const;
     bool HasCompleted() const override { return Collected() >= tiers.MaxCurrency(); }
-    bool HasUnclaimedRewards() const { return Unprocessed() > 0; }
+    std::vector<int> UnpaidTiers() const;  // that are full
+    bool HasUnclaimedRewards() const { return Unprocessed() > 0 || !UnpaidTiers().empty(); }
     bool Entered() const { return Saved().Entered; }
 
     // ---- What is collected ----
@@ -49,7 +52,9 @@ public:
     std::string GetCollectibleSprite() const override { return Picture("InGameCollectibleImageRel"); }
     void GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const override;
     Routine ShowCollected(Ref<EventMedallion> medallion) override;
-    std::vector<RewardCredit> PayCompletedTiers();  // those that home has yet to show
+    // Also without new items: two devices together may have filled a tier that neither had filled.
+    bool IsEventFlowRequired() const override { return HasUnclaimedRewards(); }
+    std::vector<RewardCredit> PayCompletedTiers();  // and all is shown
 
     // ---- For testers ----
     void ChangeCurrency(int change, bool isToBeShown);
@@ -64,12 +69,12 @@ private:
     bool HasReached(const char* criterion) const;
     bool HasReachedRequiredLevel() const { return HasReached("required-level"); }
     bool IsOpen() const { return IsVisible() && IsEventStarted(); }
-    bool CanLoad() const { return !Saved().IsTerminated && (Entered() || !IsEventEnded()); }
+    bool CanLoad() const { return !IsMissed() && (Entered() || !IsEventEnded()); }
     bool CanPromote() const { return IsOpen() && !HasReachedRequiredLevel(); }
     bool CanActivate() const { return IsOpen() && HasReachedRequiredLevel() && !IsAnyJoined(); }
     bool CanParticipate() const { return IsOpen() && Entered(); }
-    bool IsMissed() const { return Saved().IsTerminated || (IsEventEnded() && !Entered() && !HasUnclaimedRewards()); }
-    bool IsFarewellSeen() const { return Saved().IsTerminated && !HasOpenPopup(); }
+    bool IsMissed() const { return !HasUnclaimedRewards() && (Saved().IsTerminated || (IsEventEnded() && !Entered())); }
+    bool IsFarewellSeen() const { return Saved().IsTerminated && IsAllPaid(); }
     bool IsAllPaid() const { return !HasUnclaimedRewards() && !HasOpenPopup(); }
     bool IsAnyJoined() const;
 

@@ -36,5 +36,5 @@ bool SeasonPassEvent::HasUnclaimedRewards() const {
 }
 
 bool SeasonPassEvent::CanTerminate() const {
-    return Saved().Terminated || (IsEventEnded() && Collected() == 0 && !HasUnclaimedRewards());
+    return !HasUnclaimedRewards() && (Saved().Terminated || (IsEventEnded() && Collected() == 0));
 }

@@ -5,7 +5,7 @@
 struct SeasonPassSaveData : EventRecord {
     static constexpr auto Name = "SeasonPassSaveData";
     bool Terminated = false;  // the season is over, with nothing left to claim
-    void List(RecordMembers& members) override { members.StaysHere("Terminated", Terminated); }
+    void List(RecordMembers& members) override { members.Grows("Terminated", Terminated); }
 };
 
 // Items that are collected for a whole season complete one tier after another, each with a reward for everybody and one

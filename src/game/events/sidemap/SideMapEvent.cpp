@@ -25,14 +25,14 @@ void SideMapEventSaveData::List(RecordMembers& members) {
     members.Grows("TimeOfLastLifeRegenerationCheck", TimeOfLastLifeRegenerationCheck);
     members.StaysHere("TimeOfLifeDeductionPromise", TimeOfLifeDeductionPromise);
     members.StaysHere("TimeOfLastAdShopItemClaim", TimeOfLastAdShopItemClaim);
-    members.StaysHere("AlreadyShowedEventEndedPopup", AlreadyShowedEventEndedPopup);
+    members.Grows("AlreadyShowedEventEndedPopup", AlreadyShowedEventEndedPopup);
     members.Grows("FirstEntryDialoguePlayed", FirstEntryDialoguePlayed);
     members.Grows("MilestoneDialogues", MilestoneDialogues);
     members.Grows("IntroDialoguePlayed", IntroDialoguePlayed);
     members.StaysHere("LivesAvailableInShop", LivesAvailableInShop);
     members.StaysHere("ShopRestockDate", ShopRestockDate);
     members.StaysHere("PurchasesMade", PurchasesMade);
-    members.StaysHere("LastLevelIndicated", LastLevelIndicated);
+    members.Grows("LastLevelIndicated", LastLevelIndicated);
 }
 
 // ---- Its content ----
