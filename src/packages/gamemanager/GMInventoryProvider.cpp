@@ -201,6 +201,7 @@ Task<> GMInventoryProvider::UpdateInventory() {
     Semaphore::Slot turn = co_await talkingToServer.Acquire();
     const Generation began = generation;
     isQueued = false;
+    if (!routes.HasLinks()) co_await RefreshCatalog();
     if (!MayCall(began) || !Items.IsReady()) co_return;
     if (co_await IsLocalVersionOutdated())
         if (!co_await FetchAndMerge(began)) co_return;
@@ -219,9 +220,8 @@ Task<> GMInventoryProvider::SendPatch(Generation began) {
     // Only a device that knows that it has made the latest version changes anything.  Another one first makes a version
     // that changes nothing.  So no two can make the same change, and take each other's for their own.
     if (state.LastPatch && !HasUnansweredPatch() && state.LastPatch->Id != deviceId()) {
-        if (!noteForAll(*state.LastPatch)) co_return;
-        if (!co_await SendAsNextVersion(began, state.LastPatch->Items)) co_return;
-        state = Items.GetInventoryState();
+        if (noteForAll(*state.LastPatch) && co_await SendAsNextVersion(began, state.LastPatch->Items)) SendChanges();
+        co_return;  // what is pending by now may not be settled
     }
     if (!HasUnansweredPatch()) {
         const auto amounts = InventoryModel::Of(state, Items.GetCatalogState(), ClampToInt(*AgreedVersion() + 1));

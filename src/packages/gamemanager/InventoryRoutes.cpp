@@ -45,6 +45,7 @@ Task<std::optional<CatalogState>> InventoryRoutes::RefreshCatalog() {
 
     ResponseLinks answer = co_await serviceBase->PerformManagedRoute(RouteKeys::GetInventoryDefinitions);
     auto model = TakeDocument<InventoryDefinitionModel>(dataStore->InventoryDefinition, answer);
+    OnCatalogAnswered.RaiseGuarded("the inventory's catalogue", answer.WasError);
     if (!model) {
         debug.Warn("Could not load backend catalog: {} {}", answer.StatusCode, MaskSecrets(answer.ErrorMessage));
         co_return std::nullopt;

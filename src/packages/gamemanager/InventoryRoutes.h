@@ -14,14 +14,15 @@ public:
     // Nothing when offline, when the last refresh is recent, or when the call fails.
     Task<std::optional<CatalogState>> RefreshCatalog();
     void ForgetLinks();  // they belong to a player; the next refresh is due at once
-    bool CanCall() { return RoutesInitialized() && onlineAuthenticator->AuthenticatedAndOnline(); }
+    bool HasLinks() const { return !patchInventoryHref.empty() && hasVersionRoute; }
+    bool CanCall() { return HasLinks() && onlineAuthenticator->AuthenticatedAndOnline(); }
+    Event<bool> OnCatalogAnswered;  // was it an error?
 
     Task<std::optional<int>> GetRemoteInventoryVersion();
     Task<RemoteInventoryState> GetRemoteInventory();
     Task<DataResponse<InventoryModel>> PatchInventory(InventoryModel patch);
 
 private:
-    bool RoutesInitialized() const { return !patchInventoryHref.empty() && hasVersionRoute; }
     bool ShouldRefreshCatalog() const;
     bool IsOnGameServer(const std::string& address) const;
     void TakeUpLink(const GenericLink& link);

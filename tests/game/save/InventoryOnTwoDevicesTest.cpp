@@ -50,6 +50,21 @@ TEST(InventoryOnTwoDevices, WhatIsSpentOfflineStaysSpentAndReachesTheOtherGamesC
     EXPECT_EQ(other.logged.Take(), "");
 }
 
+TEST(InventoryOnTwoDevices, WhatIsSpentReachesTheServerAlsoIfItsCatalogueDidNotComeAtTheLogin) {
+    TestServer server;
+    TemporaryFolder device;
+    Spender(device.path, server.settings).GoOnline();
+    server.Add({.route = "GET /inventory", .times = 3, .status = 503});
+    Spender phone(device.path, server.settings);
+    phone.Connect();
+    EXPECT_TRUE(phone.Inventory().TryTake("Coin", 900));
+    phone.StepUntil([&] {
+        return server.With([](World& world) {
+            return world.db.Value<int>("SELECT quantity FROM inventory_items WHERE item = 'Coin'") == 1100;
+        });
+    });
+}
+
 TEST(InventoryOnTwoDevices, AReceiptCountsOnBothAlsoWithoutItemsAndWhoLosesHisSaveIsPaidAnewUntilTheServersIsMerged) {
     TestServer server;
     TemporaryFolder phone, tablet;

@@ -5,6 +5,7 @@
 #include "game/save/PaymentLedger.h"
 #include "game/save/PlayerInventory.h"
 #include "game/startup/routine/Startup.h"
+#include "packages/ConnectivityService/Retry.h"
 #include "packages/TimeService/TimeService.h"
 #include "packages/gamemanager/GameManagerService.h"
 
@@ -39,10 +40,20 @@ static void MoveEndsWithClock(TimeService& clock, GMInventoryProvider& inventory
     move();  // if the clock was moved before the items were there
 }
 
+// The catalogue says where to send what changes, and the login asks for it only once.
+static void RepeatFailedCatalog(GMInventoryService& inventory, Retry& send) {
+    inventory.Server.OnCatalogAnswered.Add(&send, [&send](bool wasError) { send.EndedWith(!wasError); });
+}
+
 STARTUP_TASK(InitInventory) {
+    GMInventoryService& service = startup.Get<GameManagerService>().InventoryService;
+    RepeatFailedCatalog(service,
+                        startup.Make<Retry>(
+                            &startup.Get<ConnectivityService>(), [&service] { service.Provider().SendChanges(); },
+                            Retry::Pause{.firstSeconds = 30, .longestSeconds = 900}));
     KeepItemsOfLostLogin(startup.Get<GameManagerService>());
     Ref<ItemManager> items = co_await startup.Get<ItemManagerProvider>().Initialise();
-    GMInventoryProvider& inventory = startup.Get<GameManagerService>().InventoryService.Provider();
+    GMInventoryProvider& inventory = service.Provider();
     inventory.gameTime = [&clock = startup.Get<TimeService>()] { return clock.UtcNow(); };
     MoveEndsWithClock(startup.Get<TimeService>(), inventory);
     ServiceManager::Add(*items);
