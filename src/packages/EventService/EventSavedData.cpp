@@ -248,6 +248,9 @@ void EventSavedData::Merge(const Json& stored) {
         MergedRecord record(*entry.record);
         for (int place = 0; place < record.Size(); ++place) {
             if (record[place].end) record.Set(place, Without(record.Get(place), record.Get(record[place].end)));
+            // Also if the other device's record can't be read: the shares tell what it has collected and spent.
+            if (record[place].kind == MergedRecord::Sum && entry.stored.is_null())
+                record.Set(place, Summed(entry, record.At(place).name, record.Get(place)));
             if (record[place].kind == MergedRecord::Unshown)
                 record.Set(place, WithNewItems(record.Get(place), before, shares));
         }
@@ -268,11 +271,11 @@ void EventSavedData::Unite(Entry& own, Entry& other, bool isOtherLater) {
             else if (theirs.IsFurtherThan(record))
                 record.Set(place, theirs.Get(place));
             break;
-        case MergedRecord::Sum: record.Set(place, Summed(own, record.At(place).name, value)); break;
         case MergedRecord::LastChanged:
             if (isOtherLater) record.Set(place, theirs.Get(place));
             break;
         case MergedRecord::Parts: record.Set(place, FurthestParts(place, record, theirs)); break;
+        case MergedRecord::Sum:
         case MergedRecord::Unshown:
         case MergedRecord::Local: break;
         }

@@ -112,6 +112,16 @@ TEST_F(OnDevices, AVersionWithoutSharesGetsAlong) {
     EXPECT_EQ(tablet.Market().Stickers, 51);
 }
 
+TEST_F(OnDevices, ARecordThatOnlyALaterVersionCanReadCostsNothing) {
+    phone.Market().Stickers += 60;
+    tablet.Market().Stickers += 3;
+    Json save = tablet.GetStateData();
+    save["market"]["data"]["MarketSaveData"]["Bought"] = 7;
+    for (int time = 0; time < 2; ++time) phone.MergeStateData(save);
+    tablet.MergeStateData(phone.GetStateData());
+    for (Device* device : {&phone, &tablet}) EXPECT_EQ(device->Market().Stickers, 5 + 60 + 3);
+}
+
 // Whoever meets whom, and how often: in the end all have what the book says.
 TEST_F(OnDevices, AllChangesCountOnceInAnyOrderOfMerges) {
     for (int seed = 1; seed <= 200; ++seed) {
