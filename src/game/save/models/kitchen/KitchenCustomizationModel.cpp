@@ -62,6 +62,7 @@ MergeResult KitchenCustomizationModel::Merge(const KitchenCustomizationModel& ot
 void KitchenCustomizationModel::KeepWhatWasEarnedIn(const KitchenCustomizationModel& older) {
     AppendMissing(CompletedTasksIds, older.CompletedTasksIds);
     AppendMissing(CompletedTaskGroupsIds, older.CompletedTaskGroupsIds);
+    MergeReveal(older);
     AppendMissing(CompletedTaskSetIds, older.CompletedTaskSetIds);
     AppendMissing(TasksSeenAsAvailable, older.TasksSeenAsAvailable);
     for (const std::string& task : CompletedTasksIds) std::erase(TasksSeenAsAvailable, task);
@@ -77,6 +78,21 @@ void KitchenCustomizationModel::KeepWhatWasEarnedIn(const KitchenCustomizationMo
     TakeLarger(CashSpent, older.CashSpent);
     Cash = int(std::clamp<std::int64_t>(earned - CashSpent, INT_MIN, INT_MAX));
     TakeLarger(TotalTimeSpentViewingOptions, older.TotalTimeSpentViewingOptions);
+}
+
+// Who has completed a kitchen knows whether the next one is yet to be revealed.  If both have, it is revealed once.
+void KitchenCustomizationModel::MergeReveal(const KitchenCustomizationModel& older) {
+    auto hasAll = [](const std::vector<std::string>& sets, const std::vector<std::string>& others) {
+        return std::ranges::all_of(others, [&](const std::string& set) { return std::ranges::count(sets, set) > 0; });
+    };
+    if (!hasAll(CompletedTaskSetIds, older.CompletedTaskSetIds)) {
+        AppendMissing(SetsToShowUnlockCeremonyFor, older.SetsToShowUnlockCeremonyFor);
+        CanShowNewSetCeremony |= older.CanShowNewSetCeremony;
+    } else if (hasAll(older.CompletedTaskSetIds, CompletedTaskSetIds)) {
+        std::erase_if(SetsToShowUnlockCeremonyFor,
+                      [&](const std::string& set) { return !hasAll(older.SetsToShowUnlockCeremonyFor, {set}); });
+        CanShowNewSetCeremony &= older.CanShowNewSetCeremony;
+    }
 }
 
 void KitchenCustomizationModel::Reset() {

@@ -45,4 +45,5 @@ struct KitchenCustomizationModel : SaveDataModel<KitchenCustomizationModel> {
 
 private:
     void KeepWhatWasEarnedIn(const KitchenCustomizationModel& older);
+    void MergeReveal(const KitchenCustomizationModel& older);
 };
