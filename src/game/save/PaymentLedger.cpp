@@ -16,7 +16,7 @@ PaymentLedger::PaymentLedger(GameDataModelProvider& models, PlayerStateControlle
     provider.isSettled = [this](const PendingTransaction& payment) { return IsSettled(payment); };
     provider.noteForAll = [this](const SentPatch& copy) { return NoteForAll(copy); };
     provider.fetchNotes = [this] { return FetchNotes(); };
-    provider.deviceId = [&saves] { return saves.DeviceId(); };
+    provider.deviceId = [&saves] { return saves.FolderId(); };
     provider.Items.InventoryLoaded.Add(this, &PaymentLedger::CompareWithSave);
     models.OnNewDataModelsSet.Add(this, &PaymentLedger::CompareWithSave);
     saves.OnBegunAnew.Add(this, [&inventory] { inventory.ForgetReceipts(); });

@@ -8,7 +8,7 @@
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.EventService.EventService");
 
 EventService::EventService(Surroundings given) : surroundings(given) {
-    PlayerState.deviceId = [game = surroundings.gameManagerService] { return game->PlayerStateService.DeviceId(); };
+    PlayerState.deviceId = [game = surroundings.gameManagerService] { return game->PlayerStateService.FolderId(); };
     PlayerState.now = [this] { return Now(); };
     PlayerState.OnSaveDataChanged.Add(this, [this] {  // a merge may bring back events that are over
         if (contentUserId == surroundings.gameManagerService->Id()) PurgeSavedData();

@@ -130,11 +130,12 @@ void GMPlayerStateService::Merge(const GetRemotePlayerStateResult& fetched) {
         return;
     }
 
-    PlayerStatePtr live = LiveState(), merged;
     sections.Collect();
-    MergeOperation operation = Compare(fetched, live != nullptr);
-    operation.local = live ? live : localState;
-    operation.remote = remote->state;
+    const PlayerStatePtr live = LiveState();
+    const MergeOperation operation = {.localBeganEmpty = startedWithoutSave && mergedFor != CurrentAccount(),
+                                      .local = live ? live : localState,
+                                      .remote = remote->state};
+    PlayerStatePtr merged;
     Guard("merging the player state", [&] { merged = owner->PerformMerge(operation); });
     if (!merged) {
         blockedFor = CurrentAccount();
@@ -143,28 +144,11 @@ void GMPlayerStateService::Merge(const GetRemotePlayerStateResult& fetched) {
 
     PlayerStateStamp& stamp = store.Stamp();
     sections.Merge(remote->sections, /*hasServerChanged=*/fetched.etag != stamp.Etag);
-    stamp.SavedWhileOffline = operation.askPlayer;
+    stamp.SavedWhileOffline = operation.local != nullptr;
     stamp.Etag = fetched.etag;
-    if (operation.localOutdated) stamp.UpdatedAt = operation.remoteTime;
+    stamp.UpdatedAt = std::max(stamp.UpdatedAt, EpochSecondsOf(fetched.updatedAt));
     WriteLocal(merged);
     mergedFor = CurrentAccount();
-}
-
-// Live models count as a copy that was saved offline: they may have moved on since the last save.
-MergeOperation GMPlayerStateService::Compare(const GetRemotePlayerStateResult& fetched, bool isLive) {
-    const PlayerStateStamp& stamp = store.Stamp();
-    MergeOperation result{.localTime = stamp.UpdatedAt, .remoteTime = EpochSecondsOf(fetched.updatedAt)};
-    bool hasLocal = isLive || localState;
-    bool areComparable = hasLocal && !fetched.etag.empty() && result.remoteTime != 0;
-    result.localBeganEmpty = startedWithoutSave && mergedFor != CurrentAccount();
-    if ((hasLocal && result.localBeganEmpty)
-        || (areComparable && fetched.etag != stamp.Etag && result.remoteTime > result.localTime))
-        result.localOutdated = result.askPlayer = true;
-    else if ((areComparable && result.remoteTime < result.localTime) || isLive || stamp.SavedWhileOffline)
-        result.remoteOutdated = result.askPlayer = true;
-    else
-        result.localOutdated = true;
-    return result;
 }
 
 // ---- Saving ----

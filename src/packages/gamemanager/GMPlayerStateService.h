@@ -60,7 +60,7 @@ public:
     // Only fetches.  Another player's id needs that player's session in the dispatcher.
     Task<GetRemotePlayerStateResult> GetRemote(std::string playerId = "");
     Json GetLocalData();                                 // null when there is none
-    std::string DeviceId() { return store.DeviceId(); }  // by which the player's other devices know this one
+    std::string FolderId() { return store.FolderId(); }  // by which the player's other devices know this one
     std::string GetLocalETag() { return store.Stamp().Etag; }
     std::uint64_t GetLocalUpdatedAt() { return store.Stamp().UpdatedAt; }
 
@@ -95,7 +95,6 @@ private:
     std::optional<Document> Read(const Json& json);
     PlayerStatePtr LiveState() { return isInitialised ? owner->CurrentState() : nullptr; }
     void Merge(const GetRemotePlayerStateResult& fetched);
-    MergeOperation Compare(const GetRemotePlayerStateResult& fetched, bool isLive);
     PlayerStateDataStore::Write WriteLocal(PlayerStatePtr state);
     void ReplaceLocal(const Json& document, PlayerStateStamp stamp);
     Task<PutPlayerStateResult> PutRemote();

@@ -10,14 +10,11 @@ public:
 };
 using PlayerStatePtr = std::shared_ptr<const PlayerState>;
 
-// How the device's copy and the server's relate.
+// The device's copy and the server's.
 struct MergeOperation {
-    bool localOutdated = false, remoteOutdated = false;
-    bool askPlayer = false;                       // both may hold progress that the other lacks
-    bool localBeganEmpty = false;                 // the device had no readable save, and has not met the server's since
-    std::uint64_t localTime = 0, remoteTime = 0;  // seconds since 1970; 0 without such a copy
-    PlayerStatePtr local;                         // null when the device has none
-    PlayerStatePtr remote;                        // never null
+    bool localBeganEmpty = false;  // the device had no readable save, and has not met the server's since
+    PlayerStatePtr local;          // null when the device has none
+    PlayerStatePtr remote;         // never null
 };
 
 // What the player-state client needs of the game.  All of it is called on the main thread.

@@ -40,7 +40,7 @@ PlayerStateStamp& PlayerStateDataStore::Stamp() {
     return stamp;
 }
 
-std::string PlayerStateDataStore::DeviceId() {
+std::string PlayerStateDataStore::FolderId() {
     struct stat folder = {};
     (void)stat(fileSystem.GetBasePath().c_str(), &folder);
     const std::string place = fmt::format("-{:x}", folder.st_ino);

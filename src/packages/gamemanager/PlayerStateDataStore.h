@@ -9,7 +9,7 @@ struct PlayerStateStamp {
     std::string Etag;                 // of the server's copy that it includes
     std::uint64_t UpdatedAt = 0;      // in seconds since 1970
     bool ReplacesServerCopy = false;  // the player chose it over the account's, and the server has not taken it yet
-    std::string DeviceId = {};        // see below
+    std::string DeviceId = {};        // see FolderId()
 };
 
 struct PlayerStateData : PlayerStateStamp {
@@ -44,7 +44,7 @@ public:
     PlayerStateStamp& Stamp();  // a change reaches the disk with the next write
     // Tells the player's devices apart.  A copied folder is another one, and so is a device that has lost its save:
     // what it did before then counts beside what it does from there on.
-    std::string DeviceId();
+    std::string FolderId();
     Write Latest();                              // its text is empty when there is no copy
     Write Save(std::function<Json()> document);  // `document` is called on the writing thread
     void SaveStamp();                            // with the text as it is; nothing without one

@@ -47,7 +47,7 @@ void PlayerStateSections::Merge(const Json& remote, bool hasServerChanged) {
         const auto entry = providers.find(name);
         if (entry == providers.end() || !entry->second.provider) {
             if (hasServerChanged || !values.contains(name)) values[name] = section;
-        } else if (section.is_object()) {
+        } else if (hasServerChanged && section.is_object()) {
             Guard("merging a section of the player state", [&] { entry->second.provider->MergeStateData(section); });
         }
     }

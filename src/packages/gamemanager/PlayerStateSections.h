@@ -11,8 +11,8 @@ public:
     void Collect();  // asks the providers
     const Json& Values() const { return values; }
 
-    // Has each provider merge its section.  Without one, only another build can have changed it: the server's counts if
-    // that has changed.
+    // Has each provider merge its section, unless this copy has it already.  Without a provider, only another build can
+    // have changed it: the server's counts if that has changed.
     void Merge(const Json& remote, bool hasServerChanged);
 
 private:

@@ -103,9 +103,9 @@ struct PlayerStateClient : DevicesTest {
 
 TEST_F(PlayerStateClient, KnowsItsDeviceAgainAfterARestart) {
     Start(phone);
-    const std::string id = phone->DeviceId();
+    const std::string id = phone->FolderId();
     StartOffline(phone);
-    EXPECT_EQ(phone->DeviceId(), id);
+    EXPECT_EQ(phone->FolderId(), id);
 }
 
 TEST_F(PlayerStateClient, KeepsTheStoredFormat) {

@@ -239,12 +239,11 @@ void PlayersDevice::OpenChestOfRace(int) {
 void PlayersDevice::FillTrack(int) {
     auto track = Running<RewardTrackEvent>();
     if (!track) return;
-    const auto fills = track->Tiers().FillsBetween(track->CollectedAndShown(), track->Collected());
+    const auto unpaid = track->UnpaidTiers();
     track->PayCompletedTiers();
-    for (const TierFill& fill : fills) {
-        if (!fill.Completes()) continue;
-        Entry& entry = entries.emplace_back(fmt::format("tier {}", fill.tier), Sight{{tiers, 1}});
-        for (const RewardPayout& payout : PayoutsOf(track->Tiers().Tier(fill.tier).Credits))
+    for (int tier : unpaid) {
+        Entry& entry = entries.emplace_back(fmt::format("tier {}", tier), Sight{{tiers, 1}});
+        for (const RewardPayout& payout : PayoutsOf(track->Tiers().Tier(tier).Credits))
             if (!ItemCurrencyId::IsInfinite(payout.name)) entry.change[payout.name] += payout.quantity;
     }
 }
