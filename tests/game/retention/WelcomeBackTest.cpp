@@ -61,16 +61,18 @@ TEST_F(WelcomeBack, IsPaidOnceShownAndFlownToItsCounters) {
     EXPECT_EQ(player.Model<WelcomeBackGiftsSaveData>()->ClaimedGifts.at(again->Id).Count, 1);
 }
 
-TEST_F(WelcomeBack, AGiftWhosePopupHadToWaitCountsOnceHomeIsLeft) {
+TEST_F(WelcomeBack, AGiftThatNobodyHasSeenIsNotPaidAndWaitsForTheNextVisit) {
     const int coins = player.Inventory.GetQuantity("Coin");
     clock.skipped += std::chrono::days(4);
-    const auto conversation = HomeServices::Current().attention.Take("a conversation");
+    auto conversation = HomeServices::Current().attention.Take("a conversation");
     OpenHome();
-    ASSERT_TRUE(WaitFor([&] { return player.Inventory.GetQuantity("Coin") == coins + 300; }));
-    EXPECT_EQ(player.Inventory.GetShownQuantity("Coin"), coins);
-    EXPECT_FALSE(CurrentPopup());
+    Wait(3);
+    EXPECT_EQ(player.Inventory.GetQuantity("Coin"), coins);
+    gifts.NoteMainMenuSeen();  // the game is left
+    conversation.reset();
     OpenHome();
-    EXPECT_TRUE(WaitFor([&] { return player.Inventory.GetShownQuantity("Coin") == coins + 300; }));
+    ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup().As<WelcomeBackGiftPopup>()); }));
+    EXPECT_EQ(player.Inventory.GetQuantity("Coin"), coins + 300);
 }
 
 TEST_F(WelcomeBack, AGiftBeforeHeQualifiesIsPaidAgainAfterTheSaveWasLost) {

@@ -32,6 +32,7 @@ void WelcomeBackGiftController::Save() {
 }
 
 void WelcomeBackGiftController::NoteMainMenuSeen() {
+    if (TryGetGift()) return;  // it would no longer be due, and nobody has seen it yet
     Data().LastSceneMainMenuDate = game.facts.dateTimeNow();
     Save();
 }

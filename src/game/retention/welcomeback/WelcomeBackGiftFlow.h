@@ -2,7 +2,7 @@
 #include "WelcomeBackGiftController.h"
 #include "game/framework/Flow.h"
 
-// Pays the welcome-back gift that is due, and then shows it.
+// Pays the welcome-back gift that is due in the moment in which it shows it.
 class WelcomeBackGiftFlow : public Flow {
 public:
     explicit WelcomeBackGiftFlow(WelcomeBackGiftController& gifts) : gifts(gifts) {}
