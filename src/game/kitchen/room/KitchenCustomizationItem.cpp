@@ -41,7 +41,10 @@ void KitchenCustomizationItem::ShowSelected() {
     std::string optionId = kitchen ? kitchen->SelectedOption(CustomizationCategory) : "";
     if (optionId.empty()) return;
     LoadSprite(LookOf(*kitchen, optionId), 0);
-    if (!KitchenCustomizationController::IsOptionDirty(optionId)) DestroyUnneededVfxOverlays();
+    if (!KitchenCustomizationController::IsOptionDirty(optionId))
+        DestroyUnneededVfxOverlays();
+    else if (overlayVfx)
+        overlayVfx->SetActive(true);
 }
 
 // ---- A new look ----
@@ -58,6 +61,7 @@ void KitchenCustomizationItem::LoadSprite(const Look& look, float animationDurat
     bool isMissing = !look.isNone && !picture;
     missing = isMissing ? std::optional(look) : std::nullopt;
     if (isMissing) return;
+    if (overlayVfx) overlayVfx->SetActive(false);
     if (animationDuration == 0 || !picture || !Object().IsActive()) return Show(picture);
 
     newOptionSprite = picture;

@@ -38,7 +38,7 @@ void CustomizationTasksBadge::ShowValue(int value, bool isNew) {
     number->text = std::to_string(value);
     const bool isFirstHourOver = HomeServices::Current().RefreshFTUEState() == FTUEState::eFTUEFinished;
     animator->SetBool("NewTaskAvailable", value > 0 && isFirstHourOver);
-    if (isNew && value > 0 && lastValueSeen < 1) Engine::Current().sounds.Play("ui/taskButton_newTask");
+    if (value > 0 && lastValueSeen < 1) Engine::Current().sounds.Play("ui/taskButton_newTask");
     lastValueSeen = value;
 }
 

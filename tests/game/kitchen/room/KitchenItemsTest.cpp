@@ -94,6 +94,8 @@ TEST_F(KitchenItems, AnEmptySlotShowsNothingAndTakesBackWhatWasThere) {
     const std::string before = Seen(*ornament);
     Try(*ornament, "CounterOrnamentNone");
     EXPECT_EQ(Seen(*ornament), "nothing");
+    EXPECT_FALSE(ornament->Object().Find("overlayVfx")->IsActive()) << "nothing drips";
     ornament->CancelSelection();
     EXPECT_EQ(Seen(*ornament), before);
+    EXPECT_TRUE(ornament->Object().Find("overlayVfx")->IsActive());
 }
