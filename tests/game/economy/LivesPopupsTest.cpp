@@ -108,6 +108,16 @@ TEST_F(LivesPopups, WaitBelowTheInboxWhileLivesAreTakenFromIt) {
     EXPECT_EQ(std::pair(lives.Lives(), announced), std::pair(2, 1));
 }
 
+TEST_F(LivesPopups, CallAGiftNewUntilTheInboxWasSeen) {
+    GiveLives(1);
+    for (bool isNew : {true, false}) {
+        OpenInbox();
+        EXPECT_EQ(Find("LivesInboxPopup newMarker")->IsActive(), isNew);
+        CurrentScene().PopupManager->ClosePopup();
+        ASSERT_TRUE(WaitFor([] { return !CurrentPopup(); }));
+    }
+}
+
 TEST_F(LivesPopups, InALevelTakeALifeFromTheInboxAndLetThePlayerRetry) {
     lives.DeductLives(4);
     GiveLives(1);

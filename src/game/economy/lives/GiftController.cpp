@@ -106,6 +106,10 @@ OpenGiftResult GiftController::OpenGift(const std::string& giftID, bool addToCur
     return grant == GrantResult::Granted ? OpenGiftResult::Paid : OpenGiftResult::Claimed;
 }
 
+void GiftController::MarkGiftsSeen() {
+    for (GiftInventoryModel& gift : Model().Models) gift.isNew = false;
+}
+
 void GiftController::ClaimAllGifts() {
     Model().ClaimAllPendingGifts();
     Save();

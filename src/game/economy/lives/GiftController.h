@@ -33,6 +33,7 @@ public:
 
     // Pays the gift, removes it and saves.  A life stays in the inbox unless the lives are below their maximum.
     OpenGiftResult OpenGift(const std::string& giftID, bool addToCurrencyBlock);
+    void MarkGiftsSeen();  // none is new any more
     void ClaimAllGifts();  // for testers: empties the inbox without paying
 
     // Moves the gifts that wait on the server into the inbox.  A call during a run makes that run fetch once more.

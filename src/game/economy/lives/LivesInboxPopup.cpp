@@ -14,7 +14,10 @@
 void LivesInboxPopup::OnAwake() {
     Player& player = *Project().Player;
     player.TryFireFTUEAnalytic("InboxOpened", player.ReachedLevel());
-    OnPopupClosed.Add(this, [this] { HighlightLives(false); });
+    OnPopupClosed.Add(this, [this] {
+        HighlightLives(false);
+        MenuServices::Current().gifts.As<GiftController>()->MarkGiftsSeen();
+    });
 }
 
 static Duration TimeUntilAsking() {
