@@ -19,9 +19,11 @@ void CompetitiveTeamEventMainPopup::OnSetup() {
     SocialServices::Current().clans->OnLeftClanEvent.Add(this, &CompetitiveTeamEventMainPopup::OnLeftClan);
 }
 
-// The prize is one of the clan that he has left.
+// Who leaves his clan leaves its prize, too.  Who was removed keeps it.
 void CompetitiveTeamEventMainPopup::OnLeftClan() {
-    if (event && ShowsResult()) event->Finish();
+    using enum ClanStateChange;
+    const ClanStateChange change = SocialServices::Current().clans->LatestClanStateChangeToShowPlayer();
+    if (event && ShowsResult() && change != Kicked && change != DemotedAndKicked) event->Finish();
 }
 
 std::vector<RankedRow> CompetitiveTeamEventMainPopup::Rows() const {

@@ -43,6 +43,25 @@ TEST_F(ClanContest, RanksClansAndPaysNobodyWhoLeavesHisDuringTheResult) {
     phone.logged.Take();
 }
 
+TEST_F(ClanContest, StillPaysWhoIsRemovedFromHisClanDuringTheResult) {
+    Start("clan-contest");
+    JoinClan();
+    UntilState(EventStates::Active);
+    Event()->TryAddCollectibles(GmcEventCollectibleType::LevelWon, 100'000, {.isExact = true});
+    UntilState(EventStates::Participant);
+    phone.Until("the first place", [&] { return Event()->Place() == 1; });
+    const Ref<CompetitiveTeamEvent> contest = Event();
+    Await(calendar.EndNow("clan-contest"));
+    phone.Until("the result", [] {
+        return CurrentScene().PopupManager->CurrentPopup().As<CompetitiveTeamEventMainPopup>() != nullptr;
+    });
+    server.With([me = Phone::Id()](World& world) { world.db.Run("DELETE FROM clan_members WHERE player = ?", me); });
+    Await(Clans().RefreshCurrentClan());
+    EXPECT_FALSE(contest->IsInClan());
+    EXPECT_FALSE(contest->IsFinished());
+    EXPECT_EQ(contest->ClaimablePrizes(), std::vector<std::string>{"R1"});
+}
+
 TEST_F(ClanContest, IsOverForWhoChangesClans) {
     Start("clan-contest");
     phone.Until("another second", [] { return Event()->Now() > Event()->StartTime + 1s; });

@@ -16,6 +16,6 @@ SocialTabPresenter::SocialTabPresenter() {
 TabBarIconPresenter::TabBadge SocialTabPresenter::Badge() const {
     const SocialServices& social = SocialServices::Current();
     if (social.clans->IsLevelLocked() || social.isConnecting()) return {};
-    if (!social.clans->CurrentClan()) return {.isExclamation = social.clans->HasUpdatedOnline()};
+    if (social.clans->CurrentClanId().empty()) return {.isExclamation = true};
     return {.number = int(social.clans->CacheClanJoinRequests().size()) + social.openLifeRequests()};
 }
