@@ -48,7 +48,8 @@ Task<> GMConsentService::Update() {
     co_await SendUnsent();
 }
 
-// The server's word counts, except against a later choice that it has not taken yet.
+// The server's word counts, except against a later choice that it has not taken yet.  Who has agreed to older terms has
+// not agreed to the new ones.
 void GMConsentService::Merge(const ConsentsListModel& remote) {
     std::uint64_t latest = 0;
     for (const ConsentListItem& item : remote.requiredConsents) latest = std::max(latest, item.Time());
@@ -56,8 +57,11 @@ void GMConsentService::Merge(const ConsentsListModel& remote) {
         auto found = Consents().find(item.service);
         if (found == Consents().end()) continue;
         ConsentTypeData& local = found->second;
+        const std::string agreedVersion = local.ConsentVersion;
         if (!item.consentVersion.empty()) local.ConsentVersion = item.consentVersion;
-        if (local.SavedOffline && local.ChosenAt >= item.Time()) continue;
+        const bool isToOlderTerms = local.ConsentType == ConsentType::Given && item.consentGiven == "false"
+                                    && agreedVersion != "unset" && agreedVersion != local.ConsentVersion;
+        if (local.SavedOffline && local.ChosenAt >= item.Time() && !isToOlderTerms) continue;
         if (item.consentGiven == "true") local.ConsentType = ConsentType::Given;
         if (item.consentGiven == "false") local.ConsentType = ConsentType::Denied;
         local.ConsentTimestamp = latest;

@@ -50,6 +50,19 @@ TEST_F(Consents, AnAnswerGivenOfflineGoesUpLater) {
     EXPECT_EQ(sent[0].Member("consent-version"), "v1");
 }
 
+TEST_F(Consents, WhoHasAgreedToOlderTermsOfflineHasNotAgreedToTheNewOnes) {
+    Await(Client(phone).Update());
+    Restart(phone);
+    Client(phone).Save(TERMS_OF_SERVICE, ConsentType::Given);
+    server->With([me = phone.game->Id()](World& world) {
+        world.db.Run("INSERT INTO consents VALUES (?, ?, 0, 'v2', 1)", me, TERMS_OF_SERVICE);
+    });
+    LogIn(phone);
+    Await(Client(phone).Update());
+    EXPECT_EQ(Client(phone).LoadLocal(TERMS_OF_SERVICE), ConsentType::Denied);
+    EXPECT_EQ(OnServer(TERMS_OF_SERVICE), ConsentType::Denied);
+}
+
 TEST_F(Consents, WhatIsWithdrawnStaysWithdrawn) {
     Client(phone).Save(TARGETED_ADS, ConsentType::Given);
     Await(Client(phone).Update());
