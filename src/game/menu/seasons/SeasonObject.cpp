@@ -3,6 +3,7 @@
 #include "SeasonManager.h"
 #include "engine/Screen.h"
 #include "game/framework/Refs.h"
+#include "game/framework/themes/ThemeListener.h"
 
 void SeasonObject::Created() {
     followsSeasons = Project().SeasonManager && !Project().SeasonManager->IsPartOfSeasonalObject(Object());
@@ -31,5 +32,6 @@ void SeasonObject::Dress() {
     dressed->SetSiblingIndex(standard.SiblingIndex());
     standard.SetActive(false);
     seasons.AddNewSeasonObject(dressed);
+    if (Ref<ThemeActiveStateListener> listener = dressed->Get<ThemeActiveStateListener>()) listener->IsThemed = true;
     dressed->SetActive(true);  // only now can a SeasonObject inside it tell where it is
 }
