@@ -54,7 +54,7 @@ void RewardHamperPopup::Begin() {
     hasBegun = true;
     if (!kind.funnelStep.empty()) TellFunnel(kind.funnelStep);
     OnFirstShow();
-    if (kind.alwaysRequestsAd || hamper->HasExtraRewards())
+    if (kind.offersAd && (kind.alwaysRequestsAd || hamper->HasExtraRewards()))
         RewardServices::Current().menu.RequestAdIfAvailable(kind.adPlacement);
     Enter(State::Intro);
 }
@@ -107,7 +107,7 @@ void RewardHamperPopup::Open() {
     if (offered && offered->isStillThere && !offered->isStillThere()) return Close(false);
     Enter(State::Opening);
     isPaid = hamper->RevealRewards(offered ? offered->claim : nullptr);
-    ShowAdButton(isPaid && hamper->HasExtraRewards());
+    ShowAdButton(kind.offersAd && isPaid && hamper->HasExtraRewards());
     if (Animator && !revealAnimation.empty()) Animator->Play(revealAnimation);
     OnOpened();
     OnRevealRewards.Raise();

@@ -23,6 +23,7 @@ protected:
         std::string analyticsContext = {};      // empty: the claim is not reported as a gift
         std::string funnelStep = {};            // follows "Level12"; empty: none
         bool alwaysRequestsAd = false;          // also for a reward without an ad part
+        bool offersAd = true;                   // false: what the ad would add only shows, with its padlock
         std::optional<RewardType> paidAs = {};  // in place of the reward's own type, which names the giver
     };
     explicit RewardHamperPopup(Kind kind) : kind(std::move(kind)) {}

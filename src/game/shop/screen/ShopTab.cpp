@@ -3,7 +3,18 @@
 #include "ShopVisit.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/framework/quality/CachedAssetCleanupController.h"
 #include "game/shop/purchases/IAPManager.h"
+
+void ShopTab::Created() {
+    Project().CachedAssetCleanupController->OnCacheCleanupRequested.Add(this, [this](bool isForSceneTransition) {
+        if (!isForSceneTransition && !IsFocused()) shopView->HardCleanup();
+    });
+}
+
+void ShopTab::Disable() {
+    if (std::exchange(hasBeenDisabled, true)) shopView->RefreshValues();  // the first time is before any visit
+}
 
 void ShopTab::Focused(FocusState state) {
     const bool wasFocused = IsFocused();

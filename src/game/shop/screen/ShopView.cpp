@@ -126,9 +126,13 @@ void ShopView::RefreshBanner() {
     banner->Setup(bonus);
 }
 
-void ShopView::RebuildShop() {
+void ShopView::DropItems() {
     for (const Ref<ShopItemView>& view : std::exchange(items, {})) view->Object().Destroy();
-    RefreshShop();
+}
+
+void ShopView::HardCleanup() {
+    DropItems();
+    curated = true;
 }
 
 // ---- Buying ----
@@ -144,7 +148,6 @@ void ShopView::MakePurchase(const ShopItem& item) {
     RefreshValues();
 }
 
-// Whoever buys has seen what is new.
 void ShopView::RefreshValues() {
     std::vector<std::string>& seen = PlayerInShop()->SeenShopBundles;
     for (const ShopItem& item : shop->GetItems())
@@ -169,7 +172,8 @@ void ShopView::OnPresentationComplete() {
 void ShopView::OnOffersChanged() {
     if (isPurchasing) return void(hasDeferredChange = true);
     curated = false;
-    RebuildShop();
+    DropItems();
+    RefreshShop();
 }
 
 // ---- Sound ----

@@ -12,6 +12,8 @@ public:
     void SetFocus(bool isFocused);
     void SetCurated(bool isCurated);  // a few chosen items, or all
     bool InputLocked() const { return inputLocked; }
+    void RefreshValues();  // the player has seen what is new
+    void HardCleanup();    // the list is made anew, with a few chosen items, once it has the focus
 
     void Created() override;
     void Enabled() override;
@@ -23,13 +25,12 @@ private:
     bool IsStoreReady() const;
     void TryReconnectToGM();
     void RefreshShop();
-    void RebuildShop();
+    void DropItems();
     Ref<ShopItemView> ViewOf(const ShopItem& item);
     void RefreshBanner();
     void ShowMoreOffers() { SetCurated(false); }
 
     void MakePurchase(const ShopItem& item);
-    void RefreshValues();
     void OnPurchaseComplete();
     void OnPurchaseEnded();
     void OnPresentationComplete();
