@@ -109,10 +109,10 @@ std::vector<ChatEntry> ChatController::ActiveItems() const {
 }
 
 std::string ChatController::TextOf(const ChatEntry& entry) const {
-    const bool isReported =
-        entry.message.Hidden || s.player.Model<PlayerBehaviour>()->ReportedMessages.contains(entry.id);
-    return isReported ? LocalisationUtils::GetLocalisedTextFromKey("Info[Clans_ReportedMessageOverride]")
-                      : entry.message.FilteredMessage;
+    if (s.player.Model<PlayerBehaviour>()->ReportedMessages.contains(entry.id))
+        return LocalisationUtils::GetLocalisedTextFromKey("Info[Clans_ReportedMessageOverride]");
+    return entry.message.Hidden ? LocalisationUtils::GetLocalisedTextFromKey("Info[Clans_HiddenMessage]")
+                                : entry.message.FilteredMessage;
 }
 
 void ChatController::ReportMessage(const std::string& messageId) {

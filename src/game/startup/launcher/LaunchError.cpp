@@ -29,7 +29,12 @@ LaunchError::LaunchError(int code, const std::string& version, const std::string
     Ref<LocalisationManager> localisation = ServiceManager::Get<LocalisationManager>();
     if (!localisation) return;
     message = "Sorry. " + message;
-    Localise(message, isDiskFull ? "Info[DLCErrorLowStorage]" : "Info[LoadingScreenError]", code);
+    Localise(message, "Info[LoadingScreenError]", code);
+    if (isDiskFull) {  // which need not be the reason
+        std::string advice = "Your device is full.";
+        Localise(advice, "Info[DLCErrorLowStorage]", code);
+        message = advice + "\n\n" + message;
+    }
     Localise(contactSupport, "Prompt[Settings_Support]", code);
     Localise(closeGame, "Prompt[CloseGame]", code);
     Localise(title, "Heading[LoadingScreenError]", code);
