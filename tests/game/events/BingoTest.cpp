@@ -305,14 +305,14 @@ TEST_F(Bingo, EndsInTheWordsThatTheServerSendsLater) {
     EXPECT_EQ(TextOf("eventMedallion timeLabel"), "Schluss!");
 }
 
-TEST_F(Bingo, HasItsLastChanceAlsoForTheFirstBatchButNotForWhoNeverSawIt) {
+TEST_F(Bingo, HasItsLastChanceAlsoForTheFirstBatchAndForWhoSeesItOnlyNow) {
     GiveTickets(rules.BingoPlayCost);
     bingo.EndTime = bingo.Now() - 1s;
     EXPECT_TRUE(bingo.BakeNewBatch());
     EXPECT_TRUE(bingo.IsLastChance()) << "the game may close before a number is called";
     saved.AlreadyShowedEventStartedPopup = false;
     events.UpdateEvents();
-    EXPECT_TRUE(bingo.IsInState(EventStates::Terminated));
+    EXPECT_TRUE(bingo.IsInState(EventStates::Ending));
 }
 
 TEST_F(Bingo, ClosesItsShopWithTheLastChance) {

@@ -156,11 +156,13 @@ TEST_F(SideMaps, LeadHomeWhenTheyEndOrAreGone) {
     EXPECT_TRUE(WaitFor([&] { return !mode.Event(); })) << "Zorbel has told of it";
 }
 
-TEST_F(SideMaps, EndInSilenceForWhoWasNeverThere) {
+TEST_F(SideMaps, TellOfTheirEndAlsoWhoWasNeverThere) {
     ASSERT_TRUE(map->IsActive());
     map->EndTime = map->Now() - 1s;
-    events.UpdateEvents();
-    EXPECT_TRUE(map->IsInState(EventStates::Terminated));
+    OpenHome();
+    ASSERT_TRUE(OpensByItself("SideMapEventEndedPopup"));
+    ClosePopup();
+    EXPECT_TRUE(WaitFor([&] { return map->IsInState(EventStates::Terminated); }));
 }
 
 TEST_F(SideMaps, HideTheStopwatchOfTheMiniGameThatWaitsAtHome) {
@@ -201,17 +203,16 @@ TEST_F(SideMaps, LeadHomeWhenTheServerDropsThem) {
     }
 }
 
-TEST_F(SideMaps, LeaveTheGiftForAFirstPurchaseToHomeWhoseKitchenItLeadsTo) {
+TEST_F(SideMaps, LeadHomeToTheKitchenFromTheGiftForAFirstPurchase) {
     OpenMap();
     Project().Player->Model<FirstPurchaseBonusDataModel>()->Purchased = true;
     Project().Player->Model<KitchenCustomizationModel>()->FindOption("Premium_GoldenMixer")->OptionState =
         CustomizationOptionState::Locked;
     Made<FirstTimePurchaseController>().OnPurchaseShown();
-    Step();
-    EXPECT_FALSE(CurrentPopup());
-    PressBack();
-    ASSERT_TRUE(RestsAtHome());
-    EXPECT_TRUE(OpensByItself("FirstPurchaseBonusPurchasedPopup"));
+    ASSERT_TRUE(OpensByItself("FirstPurchaseBonusPurchasedPopup"));
+    Press("SeeKitchenGiftButton");
+    EXPECT_TRUE(WaitFor([&] { return HomeServices::Current().IsFurnishing(); }, 60));
+    EXPECT_FALSE(mode.IsPlayingSideMap());
 }
 
 TEST_F(SideMaps, BeginAnewWithTheNextOneOfARun) {

@@ -186,8 +186,7 @@ bool BingoEvent::IsWithinLastChance() const {
 bool BingoEvent::IsLastChance() const {
     const BingoEventSaveData& saved = Saved();
     const bool isTaken = saved.AlreadyShowedLastChance && saved.CompletedButUnclaimedPatterns.empty();
-    return saved.AlreadyShowedEventStartedPopup && !saved.AlreadyShowedEventEndedPopup && !isTaken
-           && IsWithinLastChance();
+    return !saved.AlreadyShowedEventEndedPopup && !isTaken && IsWithinLastChance();
 }
 
 // An open popup may still hold a prize.
@@ -216,6 +215,7 @@ std::vector<MedallionFace> BingoEvent::Medallion() {
     MedallionFace ending = active, complete = active;
     ending.state = EventStates::Ending;
     ending.takeNews = [this] { return IsLastChance() && !std::exchange(hasOpenedAtEnd, true); };
+    ending.open = [this](auto& context) { OpenPopup<BingoEventPopup>(context); };
     complete.state = EventStates::Complete;
     complete.words = [this] { return Text("EventEndedLabelRel"); };
     complete.badge = {};

@@ -99,11 +99,9 @@ std::vector<FSMState> CollectShopEvent::States() {
 
 bool CollectShopEvent::CanStart() const { return IsEventStarted() && !IsLoginUnderWay(); }
 
-// Nobody is thanked for shopping on a market that he never saw.
 bool CollectShopEvent::IsFarewellSeen() const {
-    const bool isMissed = !IsVisible() || (!Saved().AlreadyShowedEventStartedPopup && Collected() == 0);
     return IsEventEnded() && !IsShowingPopup() && !HasEarnedHamper()
-           && (Saved().AlreadyShowedEventEndedPopup || isMissed);
+           && (Saved().AlreadyShowedEventEndedPopup || !IsVisible());
 }
 
 std::vector<MedallionFace> CollectShopEvent::Medallion() {

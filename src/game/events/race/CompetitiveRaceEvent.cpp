@@ -146,7 +146,7 @@ std::vector<FSMState> CompetitiveRaceEvent::States() {
          {{RaceStates::Registering, When(&Self::IsConnected)}, {EventStates::Terminated, isOver}}},
         {RaceStates::Registering,
          Active,
-         {{EventStates::Active, When(&Self::HasOwnRow)}, {EventStates::Terminated, isOver}},
+         {{EventStates::Active, When(&Self::IsRegistered)}, {EventStates::Terminated, isOver}},
          {},
          registers},
         {EventStates::Active,

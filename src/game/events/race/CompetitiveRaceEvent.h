@@ -74,6 +74,7 @@ private:
     bool IsOtherRacing() const;  // another event of this type, past its start
     bool CanRegister() const { return HasAllRequiredAssetBundles() && !IsOtherRacing(); }
     bool IsConnected() const;
+    bool IsRegistered() const { return IsVisible() && HasOwnRow(); }
     bool HasOwnRow() const { return Leaderboard->LeaderboardRanksData.CurrentPlayerScore() != nullptr; }
     bool HasEnoughPlayers() const { return HasOwnRow() && Leaderboard->LeaderboardRanksData.scores.size() > 1; }
     bool IsTooLateForAnother() const;
@@ -82,8 +83,7 @@ private:
                && (Saved().HasShownEventCompletedPopup || Saved().CanBeTerminated
                    || (IsTooLateForAnother() && Collected() == 0));
     }
-    // Nobody is thanked for a race that he had no part in, as those who reach its level after its end.
-    bool IsAllShown() const { return Saved().HasShownEventCompletedPopup || !Saved().HasRaced(); }
+    bool IsAllShown() const { return Saved().HasShownEventCompletedPopup; }
     bool IsOver() const { return IsEventEnded() && !HasUnclaimedRewards(); }
     bool HasNoRace() const { return !Race.Record(); }
     bool IsRaceEnded() const { return IsEventEnded() || Race.IsDecided(); }

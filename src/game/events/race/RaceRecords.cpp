@@ -40,10 +40,6 @@ const CompetitiveRaceSaveData* CompetitiveRaceEventSaveData::RaceAt(int index) c
     return race && race->State != CompetitiveRaceState::None ? race : nullptr;
 }
 
-bool CompetitiveRaceEventSaveData::HasRaced() const {
-    return std::ranges::any_of(RaceDataArray, [](auto& race) { return race.State != CompetitiveRaceState::None; });
-}
-
 bool CompetitiveRaceEventSaveData::IsRewardClaimed(int race) const {
     const CompetitiveRaceSaveData* record = RaceAt(race);
     return RewardSaveData.contains(race) || (record && record->IsRewardClaimed == true);

@@ -61,6 +61,5 @@ struct CompetitiveRaceEventSaveData : EventRecord {
     void List(RecordMembers& members) override;
 
     const CompetitiveRaceSaveData* RaceAt(int index) const;  // null: it has not begun
-    bool HasRaced() const;
     bool IsRewardClaimed(int race) const;
 };

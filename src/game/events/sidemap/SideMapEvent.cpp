@@ -458,11 +458,15 @@ bool SideMapEvent::TakeEndNews() {
 void SideMapEvent::OpenEndPopup(const std::string& context) {
     if (std::exchange(Saved().AlreadyShowedEventEndedPopup, true)) return;
     auto popup = OpenPopup<BaseEventEndPopup>(context, "Prefabs/UI/Popups/SideMapEventEndedPopup");
-    popup->Fill({.banner = Picture("EventStartHeraldImageRel"),
-                 .title = Text("EventTitleLabelRel"),
-                 .description = Text("EventEndPopupDescriptionLabelRel"),
-                 .ended = Text("EventEndedLabelRel")});
+    FillEndPopup(*popup);
     popup->OnPopupClosed.Add(this, [this] { Inbox.ConsumeAllNotifications(); });
+}
+
+void SideMapEvent::FillEndPopup(BaseEventPopup& popup) const {
+    popup.Fill({.banner = Picture("EventStartHeraldImageRel"),
+                .title = Text("EventTitleLabelRel"),
+                .description = Text("EventEndPopupDescriptionLabelRel"),
+                .ended = Text("EventEndedLabelRel")});
 }
 
 void SideMapEvent::AddUserProperties(Json& properties) const {

@@ -6,6 +6,8 @@
 #include "game/menu/AdPlacements.h"
 #include "game/menu/ISideMapTickets.h"
 
+class BaseEventPopup;
+
 struct SideMapEventSaveData : EventRecord {
     static constexpr auto Name = "SideMapEventSaveData";
     int SideMapLives = -1;  // none were given yet
@@ -68,6 +70,7 @@ public:
     std::optional<EventPrize> PrizeOfLevel(int index);  // none that is still to be paid
     EventRewardLook PrizeLook() const;
     std::string TakeDialogue(bool cameFromHome);  // what the mascot now says on the map; empty: nothing
+    void FillEndPopup(BaseEventPopup& popup) const;
 
     std::vector<EventCollectible> Collectibles() const override;
     bool CanAddCollectibles() const override;
@@ -89,11 +92,7 @@ private:
     bool CanGoOn() const { return IsParticipating() && CanBegin(); }
     bool CanBegin() const;
     bool CanEnd() const { return IsEventEnded() && !IsOnMap(); }
-    // Nobody is told of the end of a journey to which he was not invited.
-    bool IsMissed() const {
-        return !IsParticipating() && !Saved().IntroDialoguePlayed && !Saved().FirstEntryDialoguePlayed;
-    }
-    bool IsAllNewsRead() const { return IsMissed() || !Inbox.HasPendingNotifications(); }
+    bool IsAllNewsRead() const { return !Inbox.HasPendingNotifications(); }
     void GiveFirstLives();
     std::vector<const EventReward*> RewardsOfLevel(int index) const;
     void EnterMap(const std::string& context);
