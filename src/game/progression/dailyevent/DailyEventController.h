@@ -56,9 +56,6 @@ public:
     void GetItemsToLose(WinLoseItems& items, const AcceptedIcons& accepted) const override {
         AddItem(items, accepted, EarnedInLevel());
     }
-    void GetItemsToWin(WinLoseItems& items, const AcceptedIcons& accepted) const override {
-        AddItem(items, accepted, earnedInPreviousLevel);
-    }
 
     // ---- What the player has seen ----
     bool HasSeenEventPopup() const { return Progress().SeenEvent; }
