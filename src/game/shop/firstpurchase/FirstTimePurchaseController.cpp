@@ -80,8 +80,7 @@ void FirstTimePurchaseController::OnPurchaseShown() {
 }
 
 bool FirstTimePurchaseController::IsBonusDue() const {
-    return HomeServices::Current().screen && !LevelServices::Current().IsPlayingSideMap() && kitchen
-           && Data()->Purchased && kitchen->IsLocked(config.itemId);
+    return HomeServices::Current().screen && kitchen && Data()->Purchased && kitchen->IsLocked(config.itemId);
 }
 
 void FirstTimePurchaseController::ClaimBonusItem() {
@@ -103,7 +102,15 @@ Ref<AbstractPopupController> FirstTimePurchaseController::HandOverBonus() {
 // Before the next waiting popup opens.
 void FirstTimePurchaseController::OnPopupClosed(Ref<AbstractPopupController> closed) {
     auto popup = closed.As<FirstPurchaseBonusPurchasedPopup>();
-    if (popup && popup->LetsGoButtonPressed() && kitchen) kitchen->OpenAt(config.itemId);
+    if (!popup || !popup->LetsGoButtonPressed() || !kitchen) return;
+    if (!LevelServices::Current().IsPlayingSideMap()) return kitchen->OpenAt(config.itemId);
+    isOnTheWayToKitchen = true;
+    leaveSideMap();
+}
+
+void FirstTimePurchaseController::OnBootFlowComplete() {
+    if (std::exchange(isOnTheWayToKitchen, false)) return kitchen->OpenAt(config.itemId);
+    ClaimBonusItem();
 }
 
 void FirstTimePurchaseController::DebugReset(bool setTo20sRemaining) {

@@ -17,6 +17,7 @@ public:
         : player(player),
           settings(settings) {}
     Ref<IBonusKitchen> kitchen;  // until there is one, nothing is promised
+    std::function<void()> leaveSideMap = [] {};
     const FirstPurchaseBonusSettingsModel& Config() const override { return config; }
 
     Task<> Init() override;
@@ -34,7 +35,7 @@ public:
     void OnItemRedeemed();
     void OnPurchaseShown();
     void ClaimBonusItem();  // at home, whenever it may be due: it comes when nothing keeps the player busy
-    void OnBootFlowComplete() override { ClaimBonusItem(); }
+    void OnBootFlowComplete() override;
     void DebugReset(bool setTo20sRemaining);
 
 private:
@@ -49,5 +50,6 @@ private:
     GlobalRemoteSettingsProvider& settings;
     FirstPurchaseBonusSettingsModel config;
     bool isPromised = false;
+    bool isOnTheWayToKitchen = false;  // from the side map; the kitchen opens once home is back
     Routine handingOver;
 };

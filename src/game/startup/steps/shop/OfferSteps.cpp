@@ -1,4 +1,5 @@
 // What is sold outside the shop, and the bonus for the first purchase.
+#include "game/events/sidemap/SideMapEventController.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/tasks/KitchenEntryPoints.h"
@@ -35,6 +36,10 @@ STARTUP_STEP(AddFirstTimePurchaseController) {
     startup.Get<MetaGameHandler>().Add(bonus);
     startup.Get<Shop>().firstPurchaseBonus = &bonus;
     bonus.kitchen = &startup.Make<BonusKitchen>(startup.Get<KitchenCustomizationController>());
+    bonus.leaveSideMap = [] {
+        if (auto map = LevelServices::Current().metaGame->TryGetFeature<SideMapEventController>())
+            map->ExitSideMapMode();
+    };
     Project().IAPManager->OnTryingPurchaseCallback.Add(&bonus, &FirstTimePurchaseController::OnTryingPurchase);
     Project().IAPManager->OnItemRedeemed.Add(&bonus, &FirstTimePurchaseController::OnItemRedeemed);
     Project().IAPManager->PurchasePresentationComplete().Add(&bonus, &FirstTimePurchaseController::OnPurchaseShown);
