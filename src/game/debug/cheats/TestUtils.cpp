@@ -44,8 +44,7 @@ bool TestUtils::SetLevelNumber(int level) {
         return false;
     }
     if (level < 1) return false;
-    // While the player is in the event after the last level, his own level stays as it is.
-    if (Ref<EndOfContentEvent> event = EndOfContent(); event && event->IsVisible()) event->End();
+    LeaveEndOfContentEvent();
     LevelConfigurationDataProvider& levels = LevelServices::Current().levels;
     level = std::min(level, levels.GetLevelCount() + 1);  // that is: all are won
     if (!levels.SetLevelIndex(level)) return false;
@@ -129,6 +128,10 @@ void TestUtils::FullSkip() {
     SkipFirstHour();
     Save("the first hour was skipped");
     ReturnHome();
+}
+
+void TestUtils::LeaveEndOfContentEvent() {
+    if (Ref<EndOfContentEvent> event = EndOfContent(); event && event->IsVisible()) event->End();
 }
 
 void TestUtils::BeginEndOfContentEvent() {

@@ -12,6 +12,7 @@ void ForgetPayments();                 // so that what lies ahead again is paid 
 void SkipIntro();                      // to level 3, into a kitchen that can be furnished
 void FullSkip();                       // past the first hour, to level 23, with a full dish
 void BeginEndOfContentEvent();         // as if he had just won the last level
+void LeaveEndOfContentEvent();         // while he is in it, it chooses his levels, and his own one stays as it is
 void ResetAllTutorials();              // but for those of the levels that he has won
 void ReturnHome();                     // where all of this shows; the debug menu closes
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/debug/cheats/TestUtils.h"
 #include "game/level/LevelServices.h"
 
 // The bot's only access to the player's progress.
@@ -7,6 +8,7 @@ public:
     explicit AutobotRegularProgression(LevelServices& services) : services(services) {}
 
     void SetLevel(int level) {
+        TestUtils::LeaveEndOfContentEvent();
         services.player->SetLevelToPlay(level);
         services.levels.SetLevelIndex(level);
     }

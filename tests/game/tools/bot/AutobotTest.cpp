@@ -1,4 +1,5 @@
 #include "../../debug/DebugBench.h"
+#include "game/debug/cheats/TestUtils.h"
 #include "game/framework/signals/LevelSignals.h"
 #include "game/framework/signals/SignalBus.h"
 #include "game/tools/bot/AutobotController.h"
@@ -62,6 +63,15 @@ TEST_F(Autobot, BalancesWonLevelsInPlaceAndLeavesTheGameAsItWas) {
     EXPECT_EQ(game.engine.frameRate, 60);
     EXPECT_EQ(game.console.GetLogLevel(), logLevel);
     EXPECT_TRUE(ComesTo("MainMenuScene"));
+}
+
+TEST_F(Autobot, PlaysTheLevelsThatItIsToldToAlsoForAPlayerWhoHasWonThemAll) {
+    OpenHome();
+    TestUtils::BeginEndOfContentEvent();
+    ASSERT_TRUE(LevelServices::Current().events->EndOfContentEvent());
+    Start(Skip, 1, 2, 0);
+    ASSERT_TRUE(StopsByItself());
+    EXPECT_EQ(visits, "1 2 ");
 }
 
 TEST_F(Autobot, EndsAnAttemptThatRunsOutOfMovesOrTime) {
