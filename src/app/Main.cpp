@@ -12,6 +12,7 @@
 #include "game/level/LevelContent.h"
 #include "game/level/MatchGameSceneController.h"
 #include "game/match/LevelCheck.h"
+#include "game/shop/purchases/IAPManager.h"
 #include "game/startup/Game.h"
 #include "game/tools/bot/AutobotController.h"
 #include "game/tools/bot/AutomatedBalancing.h"
@@ -69,11 +70,13 @@ Ref<SceneObject> Begin(Game& game, const Options& options) {
     game.StartServices();
     if (options.level.empty()) {
         MountAllPacks(engine);
+        while (!Project().IAPManager->GetGameIapService().IsInitialized()) engine.Step();  // which has the prices
         return ShowScreen(engine, options.show);
     }
     if (options.level.ends_with(".json")) {
         RawLevelData level = ReadCheckedLevel(options.level);
         if (!options.HasWindow()) {  // straight to the board
+            game.ChooseLevel(options.level);
             Ref<SceneObject> scene = ShowScreen(engine, "MatchGameScene");
             scene->Get<MatchGameSceneController>()->Play({.data = std::move(level)});
             return scene;

@@ -49,7 +49,7 @@ public:
         if (!kept || !player) return;
         player->Models.SetDataModels(*kept);
         player->Models.FinishSettingNewDataModels();
-        player->RequestWriteProgressSaveDataToExternal("Sample", {.forceOfflineSave = true});
+        player->RequestWriteProgressSaveDataToExternal("Sample");  // to the server, too, which may have the sample's
     }
 
 private:

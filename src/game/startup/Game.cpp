@@ -168,7 +168,7 @@ void Game::StepUntilEnded(Task<> routine) {
     if (routine.state->error) std::rethrow_exception(routine.state->error);
 }
 
-void Game::StartLevel(const std::string& level) {
+void Game::ChooseLevel(const std::string& level) {
     StartServices();
     LevelServices& services = LevelServices::Current();
     if (level.ends_with(".json")) initialization->startup.looseLevelFile = level;
@@ -183,6 +183,10 @@ void Game::StartLevel(const std::string& level) {
         // Or home would count to the first gift.
         services.player->Model<MetaProgressModel>()->LevelRewardProgression = number;
     }
+}
+
+void Game::StartLevel(const std::string& level) {
+    ChooseLevel(level);
     initialization->startup.starterScene = Project().SceneSettings->matchGameScene;
     Start();
 }

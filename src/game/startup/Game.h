@@ -18,6 +18,7 @@ public:
     void StartServices();
     // Begins with a level, by its number or file, in place of the first scene.  Throws when there is none such.
     void StartLevel(const std::string& level);
+    void ChooseLevel(const std::string& level);  // the same, but nothing begins yet
     // Opens the level editor in place of the game, with that level file or a new level.  Throws when it cannot start.
     void StartEditor(const std::string& file = "");
 

@@ -6,11 +6,10 @@ KitchenCustomisationRewardHamperPopup::KitchenCustomisationRewardHamperPopup()
     : RewardHamperPopup({RewardType::eCustomizationTaskGroup, AdPlacements::TaskGroupCompletionReward,
                          "kitchen_group_complete", "ZorbelGiftTapOpen"}) {}
 
-void KitchenCustomisationRewardHamperPopup::SetupReward(int rewardId) {
+void KitchenCustomisationRewardHamperPopup::PrepareHamper() {
     auto kitchen = Project().Player->Model<KitchenCustomizationModel>();
     const int look = std::exchange(kitchen->RewardHamperVisualId, -1);
     hamper = hamperVariants.at(std::min(std::size_t(std::max(look, 0)), hamperVariants.size() - 1)).Create(*hamperRoot);
-    RewardHamperPopup::SetupReward(rewardId);
 }
 
 void KitchenCustomisationRewardHamperPopup::OnFirstShow() {

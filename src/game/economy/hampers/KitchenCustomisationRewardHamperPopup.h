@@ -8,10 +8,10 @@ public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/KitchenCustomisationRewardHamperPopup";
     KitchenCustomisationRewardHamperPopup();
 
-    void SetupReward(int rewardId) override;
     void Describe(Fields& fields) override;
 
 private:
+    void PrepareHamper() override;
     void OnFirstShow() override;
 
     Ref<SceneObject> hamperRoot;

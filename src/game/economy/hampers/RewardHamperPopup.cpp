@@ -8,6 +8,7 @@
 static constexpr float secondsOfClaimFade = 0.2f;
 
 void RewardHamperPopup::SetupReward(int id) {
+    PrepareHamper();
     auto [baseReward, adReward] = RewardServices::Current().rewards->GetHamperReward(id, kind.adPlacement);
     if (!baseReward) return Present({});
     const RewardType type = kind.paidAs.value_or(baseReward->type);
@@ -33,10 +34,11 @@ void RewardHamperPopup::Present(std::optional<Offered> reward) {
 }
 
 void RewardHamperPopup::InitWithSpoofData() {
-    kind.adPlacement.clear();  // what an ad adds would be paid
-    const int level = Project().Player->ReachedLevel();
-    SetupReward(RewardServices::Current().rewards->CreateReward(kind.type, level, {.takeOwnership = true}).value_or(0));
-    if (offered) offered->claim = [] { return true; };  // it looks paid
+    PrepareHamper();
+    Present(
+        Offered{.base = {.items = {{.name = "Coin", .quantity = 500}, {.name = "PreGameBoostAreaBomb", .quantity = 1}},
+                         .type = kind.type},
+                .isBasePaid = true});
 }
 
 // Another popup may have hidden this one, which has stopped its routines.

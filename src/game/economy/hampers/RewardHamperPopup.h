@@ -9,8 +9,8 @@ class RewardHamperPopup : public AbstractPopupController {
 public:
     Event<> OnRevealRewards;
 
-    virtual void SetupReward(int rewardId);
-    void InitWithSpoofData() override;  // with a real reward, which it puts into the depot
+    void SetupReward(int rewardId);
+    void InitWithSpoofData() override;
     void Show() override;
     void Escape() override { OnInput(); }
     bool RequiresOverlay() const override { return false; }
@@ -39,6 +39,7 @@ protected:
     };
     void Present(std::optional<Offered> reward);
 
+    virtual void PrepareHamper() {}  // where the screen has none of its own
     virtual void OnFirstShow() {}
     virtual Routine PlayIntro();  // ends when the hamper may be tapped
     virtual void OnOpened() {}

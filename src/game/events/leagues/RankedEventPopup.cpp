@@ -33,7 +33,7 @@ void RankedEventPopup::OnSetup() {
 void RankedEventPopup::Update(float seconds) {
     PopupOf::Update(seconds);
     if (!event || IsClosing()) return;
-    const bool isNowEnded = event->Category() == EventStateCategory::Ending;
+    const bool isNowEnded = showsEnd || event->Category() == EventStateCategory::Ending;
     if (isEnded != isNowEnded) ShowFace(isNowEnded);
     if (!event->HasRows()) event->Board.IsRefreshing() ? ranks->ShowLoading() : ranks->ShowFailed();
 }
@@ -78,6 +78,7 @@ void RankedEventPopup::Escape() {
 
 void RankedEventPopup::Describe(Fields& fields) {
     PopupOf::Describe(fields);
+    fields("showsEnd", showsEnd);
     fields("runningScene", runningScene).Required();
     fields("runningFace", runningFace).Required();
     fields("endedFace", endedFace).Required();

@@ -35,6 +35,7 @@ private:
     void ShowInfoPanel() { infoPanel->SetActive(true); }
     void ShowRows();
 
+    bool showsEnd = false;  // also while the event runs, for the testers' view of it
     std::optional<bool> isEnded;
     Ref<SceneObject> runningScene, runningFace, endedFace, closeButton, claimButton, continueButton, infoButton,
         infoPanel, fireworks;

@@ -1,7 +1,8 @@
 #include "BaseEventPopups.h"
 
 #include "EventPicture.h"
-#include "game/events/doublereward/DoubleCollectableEvent.h"
+#include "game/events/firsttry/FirstTryCompletionEvent.h"
+#include "game/events/sidemap/SideMapEvent.h"
 
 void BaseEventPopup::Fill(const Content& content) {
     ShowEventPicture(*banner, content.banner);
@@ -31,11 +32,25 @@ void BaseEventEndPopup::ShowTime(const Content& content) {
 }
 
 void BaseEventPopup::InitWithSpoofData() {
-    Ref<DoubleCollectableEvent> sample = SampleOf<DoubleCollectableEvent>();
+    ShowSample("eventStartPopupTitleLabelRel", "eventStartPopupDescriptionLabelRel");
+}
+
+void BaseEventPopup::ShowSample(const char* titleKey, const char* descriptionKey) {
+    Ref<FirstTryCompletionEvent> sample = SampleOf<FirstTryCompletionEvent>();
     if (!sample) return;
     Setup(sample, "Debug");
-    Fill({sample->Picture("eventHeaderImageRel"), sample->Text("eventTitleLabelRel"),
-          sample->Text("eventDescriptionLabelRel")});
+    Fill({.banner = sample->Picture("EventStartHeraldImageRel"),
+          .title = sample->Text(titleKey),
+          .description = sample->Text(descriptionKey),
+          .endsIn = sample->Text("eventEndsInLabelRel"),
+          .ended = sample->Text("eventEndedLabelRel")});
+}
+
+void BaseEventEndPopup::InitWithSpoofData() {
+    Ref<SideMapEvent> sample = SampleOf<SideMapEvent>();
+    if (!sample) return;
+    Setup(sample, "Debug");
+    sample->FillEndPopup(*this);
 }
 
 void BaseEventPopup::Describe(Fields& fields) {

@@ -17,6 +17,7 @@ public:
     void Describe(Fields& fields) override;
 
 protected:
+    void ShowSample(const char* titleKey, const char* descriptionKey);  // of the first-try event
     virtual void OnContinueButtonPressed() { OnCloseButtonPressed(); }
     virtual void ShowTime(const Content& content);
     Ref<Label> description;
@@ -29,6 +30,9 @@ private:
 class BaseEventAnnouncingPopup : public BaseEventPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/BaseEventAnnouncingPopup";
+    void InitWithSpoofData() override {
+        ShowSample("eventAnnouncingPopupTitleLabelRel", "eventAnnouncingPopupDescriptionLabelRel");
+    }
 
 private:
     const char* ContextSuffix() const override { return "/AnnouncingPopup"; }
@@ -57,6 +61,9 @@ private:
 class BaseEventStillRegisteringPopup : public BaseEventPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/BaseEventStillRegisteringPopup";
+    void InitWithSpoofData() override {
+        ShowSample("stillRegisteringPopupTitleLabelRel", "stillRegisteringPopupDescriptionLabelRel");
+    }
 
 private:
     const char* ContextSuffix() const override { return "/StillRegisteringPopup"; }
@@ -66,6 +73,7 @@ class BaseEventEndPopup : public BaseEventPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/BaseEventEndPopup",
                           TallHeraldPopupPath = "Prefabs/UI/Popups/BaseEventEndTallHeraldPopup";
+    void InitWithSpoofData() override;
 
 private:
     const char* ContextSuffix() const override { return "/EndPopup"; }

@@ -55,18 +55,6 @@ void BaseEventRewardHamperPopup::OnCollected() {
     Fire(claimed);
 }
 
-void BaseEventRewardHamperPopup::SetupReward(int rewardId) {
-    hamper = MakeHamper("");
-    RewardHamperPopup::SetupReward(rewardId);
-}
-
-void BaseEventRewardHamperPopup::InitWithSpoofData() {
-    hamper = fallbackHamper.Create(*hamperRoot);
-    Present(
-        Offered{.base = {.items = {{.name = "Coin", .quantity = 500}, {.name = "PreGameBoostAreaBomb", .quantity = 1}}},
-                .isBasePaid = true});
-}
-
 void BaseEventRewardHamperPopup::Describe(Fields& fields) {
     RewardHamperPopup::Describe(fields);
     fields("hamperRoot", hamperRoot).Required();

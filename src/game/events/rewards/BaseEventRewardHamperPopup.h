@@ -24,12 +24,11 @@ public:
     void Setup(Ref<SharedEvent> shown, const std::string& rewardId, EventRewardLook shownAs) {
         Setup(shown, EventPrize::RewardOf(shown, rewardId), std::move(shownAs));
     }
-    void SetupReward(int rewardId) override;  // one that had to wait in the depot
-    void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
 
 private:
     Ref<Hamper> MakeHamper(const std::string& name);
+    void PrepareHamper() override { hamper = MakeHamper(""); }  // of a reward that had to wait in the depot
     void OnOpened() override;
     void OnCollected() override;
 

@@ -35,6 +35,7 @@ void RewardTrackEventRewardHamperPopup::OnCollected() {
 }
 
 void RewardTrackEventRewardHamperPopup::InitWithSpoofData() {
+    kind.adPlacement.clear();  // what an ad adds would be paid
     if (Ref<RewardTrackEvent> sample = SampleOf<RewardTrackEvent>())
         Setup(sample, sample->Tiers().Tier(sample->Tiers().MaxTier()).Credits);
 }

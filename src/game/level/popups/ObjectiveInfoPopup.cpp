@@ -72,6 +72,11 @@ void ObjectiveInfoPopup::Describe(Fields& fields) {
 
 void TimeAttackObjectiveInfoPopup::Setup(const std::string& descriptionKey) { descriptionText->text = descriptionKey; }
 
+void TimeAttackObjectiveInfoPopup::InitWithSpoofData() {
+    Setup("Info[MiniGame_Description1]");
+    StopAllRoutines();
+}
+
 void TimeAttackObjectiveInfoPopup::Describe(Fields& fields) {
     IntroPopup::Describe(fields);
     fields("descriptionText", descriptionText).Required();

@@ -38,7 +38,7 @@ class TimeAttackObjectiveInfoPopup : public IntroPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/TimeAttackObjectiveInfoPopup";
     void Setup(const std::string& descriptionKey);
-    void InitWithSpoofData() override { Setup("Info[MiniGame_Description1]"); }
+    void InitWithSpoofData() override;
     void Describe(Fields& fields) override;
 
 private:
