@@ -2,6 +2,8 @@
 
 #include "packages/PerformanceTracker/PerformanceTrackerService.h"
 
+static Json OrNone(const auto& value) { return value.empty() ? Json() : Json(value); }
+
 std::string JsonText(const std::map<std::string, int>& counts) { return PrintJson(counts); }
 
 using TimeMeasured = const PerformanceDiagnostic& (PerformanceTrackerService::*)() const;
@@ -21,7 +23,7 @@ static void AddFrameRates(Json& properties, Ref<PerformanceTrackerService> perfo
 
 static Json CourseOf(const LevelAccountData& level) {
     return {{"level_id", level.LevelId},
-            {"eoc_level_difficulty", level.LevelDifficulty},
+            {"eoc_level_difficulty", OrNone(level.LevelDifficulty)},
             {"moves_remaining", level.MovesRemaining},
             {"moves_used", level.MovesStarting > 0 ? level.MovesStarting - level.MovesRemaining : 0},
             {"outcome", ToJson(level.Outcome)},
@@ -92,7 +94,7 @@ Json LevelAccountProperties(const LevelAccountSignal& signal, const AnalyticsSou
     AddFrameRates(properties, sources.performance, &PerformanceTrackerService::GamePlayDiagnostics);
     AddResult(properties, level);
     AddEarnings(properties, level);
-    properties["interstital_segment_ad"] = level.InterstitialSegmentId;
+    properties["interstital_segment_ad"] = OrNone(level.InterstitialSegmentId);
     return properties;
 }
 
@@ -132,14 +134,13 @@ Json MinigameLevelAccountProperties(const MinigameLevelAccountSignal& signal, co
 
 Json SessionAccountProperties(const SessionCompletedSignal& signal, const AnalyticsSources& sources) {
     const SessionData& session = signal.Session;
-    auto orNone = [](const SessionData::Counts& counts) { return counts.empty() ? Json() : Json(counts); };
     Json properties = {{"session_counter", session.SessionNumber},
-                       {"ads_requested", orNone(session.AdsRequested)},
-                       {"ads_started", orNone(session.AdsShown)},
-                       {"ads_seen", orNone(session.AdsSeen)},
-                       {"ads_clicked", orNone(session.AdsClicked)},
+                       {"ads_requested", OrNone(session.AdsRequested)},
+                       {"ads_started", OrNone(session.AdsShown)},
+                       {"ads_seen", OrNone(session.AdsSeen)},
+                       {"ads_clicked", OrNone(session.AdsClicked)},
                        {"ads_unfilled", session.AdsUnfilled()},
-                       {"ads_seen_why", orNone(session.AdsSeenContext)},
+                       {"ads_seen_why", OrNone(session.AdsSeenContext)},
                        {"load_time", sources.performance ? int(sources.performance->LoadTime()) : 0},
                        {"clan_gifted", session.ClanGiftsSent},
                        {"clan_messages", session.ClanMessagesSent},

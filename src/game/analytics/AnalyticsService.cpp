@@ -29,7 +29,12 @@ void AnalyticsService::OnSignal(const EventSender& row, const void* signal) {
 
 void AnalyticsService::SendEvent(AnalyticsEvent event) {
     const int rate = settings.TryGetSamplingRate(event.Name, 100);
-    if (userSamplingRate > float(std::max(rate, 0))) return;
+    if (userSamplingRate > float(std::max(rate, 0))) {
+        for (AnalyticsProviderType provider : event.Receivers)
+            Log(LogLevel::Verbose, fmt::format("[AnalyticsManager] Event {} skipped on {} because of the sampling.",
+                                               event.Name, provider));
+        return;
+    }
     UpdateUserProperties();
     event.EventProperties["sampling_rate"] = rate;
     manager.SendEvent(event);

@@ -19,7 +19,11 @@ struct LevelAccountData;
 struct LevelReport {
     const LevelAccountData& level;
     std::map<std::string, int>& earned;
-    void Add(const std::string& name, int value) { earned.emplace(name, value); }  // the first answer to a name counts
+    bool isWon = true;
+    // The first answer to a name counts.  What runs has earned nothing in a lost level, which is not the same as not
+    // running.
+    void Add(const std::string& name, int value) { AddAlsoOfLostLevel(name, isWon ? value : 0); }
+    void AddAlsoOfLostLevel(const std::string& name, int value) { earned.emplace(name, value); }
 };
 
 class ILevelResultListener {

@@ -57,8 +57,6 @@ void CloseLevelAccount(Level& level) {
         account.MovesRemaining = std::max(level.lossCondition.MovesRemaining().value_or(0), 0);
     else if (services.events)
         services.events->CompleteCollectibleCurrencyLevel();
-    LevelReport report = {account, account.Earned};
+    LevelReport report = {account, account.Earned, isWon};
     if (services.metaGame) services.metaGame->AddToLevelReport(report);
-    if (!isWon)  // what runs has earned nothing, which is not the same as not running
-        for (auto& [name, value] : account.Earned) value = 0;
 }

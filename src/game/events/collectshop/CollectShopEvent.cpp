@@ -189,7 +189,7 @@ bool CollectShopEvent::HandlePurchaseOfShopItem(const CollectShopItemData& item)
 
 void CollectShopEvent::AddToLevelReport(LevelReport& report) const {
     if (!IsEventStarted()) return;
-    report.Add("collect_shop_tokens_spawned", report.level.CollectEventTokensSpawnedInLevel);
+    report.AddAlsoOfLostLevel("collect_shop_tokens_spawned", report.level.CollectEventTokensSpawnedInLevel);
     report.Add("collect_shop_tokens_collected", report.level.CollectEventTokensCollectedInLevel);
 }
 

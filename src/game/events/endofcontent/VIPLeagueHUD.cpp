@@ -69,8 +69,8 @@ void VIPLeagueHUD::ShowConnectionStatePopup() {
         EndOfContentStartPopup::Open()->OnPopupClosed.Add(this,
                                                           [] { ReportTapOfNewcomer("MedallionTappedWhileUnranked"); });
     } else if (event->GetProgress() == 0) {
-        ReportTapOfNewcomer("MedallionTappedWhileNoConnection");
-        NoConnectionPopup::Open("Info[EOCEvent_NoInternetJoin]");
+        auto popup = CurrentScene().PopupManager->OpenAbove<NoConnectionPopup>("Info[EOCEvent_NoInternetJoin]");
+        popup->OnPopupClosed.Add(this, [] { ReportTapOfNewcomer("MedallionTappedWhileNoConnection"); });
     } else if (event->IsSimulated()) {
         auto popup = LoadScreen<SimulatedLeaguePopup>(SimulatedLeaguePopup::PopupPath);
         popup->SetupRunning(event);

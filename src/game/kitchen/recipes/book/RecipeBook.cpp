@@ -14,6 +14,7 @@
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/StorePage.h"
 #include "game/menu/pages/IMenuPager.h"
+#include "game/save/models/events/RecipeEventProgressModel.h"
 
 static RecipeController& Recipes() { return *Project().RecipeController; }
 
@@ -178,6 +179,7 @@ Routine RecipeBook::ExplainLock(Ref<RecipePanelController> panel) {
 }
 
 void RecipeBook::OpenChallenge() {
+    if (IsIntroduced()) Project().Player->Model<RecipeEventProgressModel>()->SetTutorialComplete(true);
     const auto& createPopup = Project().RecipeController->createChallengePopup;
     Ref<AbstractPopupController> popup = createPopup ? createPopup() : nullptr;
     if (!popup) popup = LoadScreen<RecipeEventInactivePopup>(RecipeEventInactivePopup::PopupPath);

@@ -26,6 +26,9 @@ STARTUP_STEP(InitLocalExperimentService) { Project().LocalExperimentService->Ini
 STARTUP_STEP(InitialisePredictedSpenderSystem) {
     auto& social = startup.Get<GameManagerService>().SocialService;
     startup.Make<PredictedSpenderEvaluator>(*Project().Player).isSocialNetworkLinked = [&social] {
-        return !social.LinkedNetworks().empty();
+        using enum SocialNetwork;
+        const std::vector<SocialNetwork> linked = social.LinkedNetworks();
+        return std::ranges::any_of(std::array{AppleID, Facebook, FacebookLimited},
+                                   [&](SocialNetwork network) { return std::ranges::count(linked, network) > 0; });
     };
 }
