@@ -15,14 +15,18 @@ static const LanguageDefinition builtIn[] = {
 
 TextTable LanguageDefinition::LoadStrings(const Resources& resources, const std::string& path) {
     TextTable table;
-    std::string text = resources.ReadText(path, ".json").value_or("");
-    if (text.empty()) return table;
+    const auto file = resources.Find(path, ".json");
+    if (!file) return table;
+    const std::optional<std::string> text = resources.ReadText(path, ".json");
+    if (!text) debug.Error("[LocalisationManager] File reading failed! File: '{0}'", file->string());
+    if (!text || text->empty()) return table;
     std::optional<Json> json;
     try {
-        json = ParseJson(text);
+        json = ParseJson(*text);
         FromJson(*json, table);
     } catch (const DataError& error) {
-        debug.Error("[LocalisationManager] {2}! Malformed data! Error: '{0}' - Data: {1}", error.what(), text,
+        debug.Error("[LocalisationManager] {2}! Malformed data! Error: '{0}' - Data: {1}",
+                    fmt::format("{}: {}", file->string(), error.what()), *text,
                     json ? "Data validation failedd" : "Deserialisation failed");
         table.clear();
     }

@@ -17,7 +17,12 @@ public:
         if (!resource) return nullptr;
         if (resource->Type == VirtualResourceType::Resources) return FindAsset<T>(resource->FileSystemPath);
         LoadedAssetBundle::Pointer bundle = bundles.Load(resource->AssetBundle.Name);
-        return bundle ? ::LoadAsset<T>(bundle, resource->FileSystemPath) : nullptr;
+        if (!bundle) return nullptr;
+        auto asset = ::LoadAsset<T>(bundle, resource->FileSystemPath);
+        if (!asset)
+            Log(LogLevel::Error, fmt::format("Failed to load asset {} from AssetBundle {}", resource->FileSystemPath,
+                                             resource->AssetBundle.Name));
+        return asset;
     }
 
     const VirtualResourceInfo* Find(const std::string& virtualPath) const;  // null: no pack provides it

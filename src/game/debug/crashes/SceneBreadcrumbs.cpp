@@ -21,9 +21,15 @@ SceneBreadcrumbs::SceneBreadcrumbs(TransitionService& transitions, CurrentSceneR
     mainMenu.TabMenuScreen.OnSet.Add(this, &SceneBreadcrumbs::OnTabMenuScreenSet);
 }
 
+// Levels of the side map come without a file.
+static std::string NameForTrail(const MatchGameController& match) {
+    const LevelAccountData& account = match.level.account;
+    return account.IsOnSideMap() ? fmt::format("{} {}", account.Mode, account.LevelId) : match.LevelFileName();
+}
+
 void SceneBreadcrumbs::OnTransitionComplete(const std::string& sceneName) {
     Ref<MatchGameSceneController> level = matchGame.MatchGameSceneController;
-    if (level && level->IsPlaying()) DebugManager::BreadcrumbLeft("Start level " + level->Controller().LevelFileName());
+    if (level && level->IsPlaying()) DebugManager::BreadcrumbLeft("Start level " + NameForTrail(level->Controller()));
     DebugManager::BreadcrumbLeft("Finished loading " + sceneName);
 
     bool wasInLevel = std::exchange(isInLevel, bool(level));

@@ -5,17 +5,20 @@ static void ThrowUnless(bool succeeded, const std::string& why) {
 }
 
 // As a new player beside the tester's own.  There is room for one at a time.
-static Task<> LogInAsNewPlayer(Ref<GameManagerService> game, std::shared_ptr<Semaphore> logins) {
+static Task<std::string> LogInAsNewPlayer(Ref<GameManagerService> game, std::shared_ptr<Semaphore> logins) {
     const Semaphore::Slot slot = co_await logins->Acquire();
     std::shared_ptr<GameManagerService> other = game->LogInBeside({});
     other->Reset();
     const ResponseType result = co_await other->Connect();
-    ThrowUnless(result == ResponseType::Success, "the login ended with " + std::string(ToJson(result)));
+    Log(LogLevel::Info, fmt::format("exerciseLogin: result = {}", result));
+    ThrowUnless(result == ResponseType::Success, fmt::format("the login ended with {}", result));
+    co_return "";
 }
 
-static Task<> FetchBannedWords(Ref<GameManagerService> game, std::shared_ptr<Semaphore>) {
+static Task<std::string> FetchBannedWords(Ref<GameManagerService> game, std::shared_ptr<Semaphore>) {
     const auto answer = co_await game->ModerationService.GetBannedWordsAsync();
     ThrowUnless(!answer.WasError, fmt::format("{} {}", answer.StatusCode, answer.ErrorMessage));
+    co_return fmt::format(" - status code = {} -", answer.StatusCode);
 }
 
 const std::map<EndPointToExercise, EndpointExercise>& EndpointExercises() {
@@ -32,11 +35,12 @@ static Task<std::string> Send(EndPointToExercise endPoint, int number, Ref<GameM
     const EndpointExercise& exercise = EndpointExercises().at(endPoint);
     const double start = MainLoop::Current().realTime;
     Log(LogLevel::Info, fmt::format("exercise{}: Started request {}", exercise.name, number));
+    std::string status;
     try {
-        co_await exercise.start(game, logins);
+        status = co_await exercise.start(game, logins);
     } catch (const std::exception& failure) { co_return fmt::format("testbed request={} :{}", number, failure.what()); }
-    Log(LogLevel::Info, fmt::format("exercise{}: Completed request {} elapsed time={:.0f}mS", exercise.name, number,
-                                    (MainLoop::Current().realTime - start) * 1000));
+    Log(LogLevel::Info, fmt::format("exercise{}: Completed request {}{} elapsed time={:.0f}mS", exercise.name, number,
+                                    status, (MainLoop::Current().realTime - start) * 1000));
     co_return "";
 }
 

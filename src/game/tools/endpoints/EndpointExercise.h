@@ -4,10 +4,11 @@
 
 ENUM(EndPointToExercise, FirstLogin, BannedWordsGet);
 
-// A request to the game server that testers send in numbers.  It throws when it fails, and touches no player.
+// A request to the game server that testers send in numbers.  It throws when it fails, and touches no player.  What it
+// returns stands in the log's line about its end.
 struct EndpointExercise {
     const char* name;
-    Task<> (*start)(Ref<GameManagerService> game, std::shared_ptr<Semaphore> logins);
+    Task<std::string> (*start)(Ref<GameManagerService> game, std::shared_ptr<Semaphore> logins);
 };
 const std::map<EndPointToExercise, EndpointExercise>& EndpointExercises();
 
