@@ -384,6 +384,7 @@ static StartupRow Reload() {
 // Only what the editor and its test runs ask for.  There is no player, no consent and no server.
 static StartupRow Editor() {
     return InOrder("Editor", {
+        "PreCreateCrashLoggingService",
         SetAppVersion,
         CreateQualityController,
         LoadProjectSettings,

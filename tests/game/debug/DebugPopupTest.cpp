@@ -71,7 +71,7 @@ TEST_F(DebugPopups, KeepTouchesFromTheGameUntilTheLastOneHasClosedAlsoWhileTimeS
     Click("closeButton");
     EXPECT_EQ(CurrentPopup(), popup);
     EXPECT_FALSE(Project().InputService->IsListening());
-    EXPECT_EQ(game.engine.loop.timeScale, 1);
+    EXPECT_EQ(game.engine.loop.timeScale, 0) << "a tester has stopped the game";
     Click("closeButton");
     EXPECT_TRUE(Project().InputService->IsListening());
 }

@@ -39,7 +39,6 @@ void DebugPopup::AddNextPopupButton(const std::string& caption, Fill fill) {
 
 void DebugPopup::OnCloseButtonPressed() {
     if (IsClosing()) return;
-    if (double& timeScale = MainLoop::Current().timeScale; timeScale == 0) timeScale = 1;
     Ref<DebugPopup> self = this;
     OnPopupCloseButtonPressed.Raise();
     if (self) Close(true);

@@ -45,6 +45,7 @@ public:
     bool isOver = false;                        // no further row runs: a forced update has taken over
     std::optional<std::string> looseLevelFile;  // from the command line: the only level read from outside the data
     std::string starterScene;                   // empty: the home screen
+    bool hasBegunTestersEvent = false;          // a later login of the same run begins none
 
 private:
     struct Made {

@@ -179,13 +179,14 @@ STARTUP_STEP(CompleteEventServiceInit) {
 
 // ./play --event chain-offer:30 --event bingo
 STARTUP_TASK(StartTestersEvent) {
-    if (startup.setup.testersEvent.empty()) co_return;
+    if (startup.setup.testersEvent.empty() || startup.hasBegunTestersEvent) co_return;
     for (const std::string& wanted : Split(startup.setup.testersEvent, ",")) {
         const std::vector<std::string> event = Split(wanted, ":");
         const int minutes = event.size() > 1 ? std::atoi(event[1].c_str()) : 60;
         (void)co_await startup.Get<EventCalendar>().StartNow(event[0], minutes);
         if (event[0] == "chef-league") TestUtils::BeginEndOfContentEvent();
     }
+    startup.hasBegunTestersEvent = true;
 }
 
 STARTUP_TASK(QjEventServiceInitialiser) {
