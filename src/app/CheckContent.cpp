@@ -164,8 +164,11 @@ static void CheckGameSettings(const Resources& resources, std::vector<std::strin
 // An ad is never offered where there are no rules for it.
 static void CheckAdPlacements(std::vector<std::string>& complaints) {
     const auto rules = Project().GlobalRemoteSettingsProvider->GetDataModelCopy<AdvertsSettingsModel>();
-    for (const std::string placement : AdPlacements::All)
-        if (placement != AdPlacements::TestRewardedAd && !rules.SegmentedAdPlacementConfigurations.contains(placement))
+    std::set<std::string> placements(std::begin(AdPlacements::All), std::end(AdPlacements::All));
+    placements.erase(AdPlacements::TestRewardedAd);
+    placements.insert(AdPlacements::FirstTryCompletionEventReward);
+    for (const std::string& placement : placements)
+        if (!rules.SegmentedAdPlacementConfigurations.contains(placement))
             complaints.push_back("AdvertsSettingsModel: there are no rules for " + placement);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "OTAContentManager.h"
+#include "game/framework/time/TimeUtils.h"
 
 // Where the over-the-air files of one feature are installed.  A request stands for the whole run, so each file is asked
 // for once.
@@ -19,12 +20,17 @@ public:
         downloads.RequestDownload(
             {.name = name,
              .isPartOf = false,
-             .installationCallback = [&folder](const std::string&, const std::string& path) { folder = path; },
+             .installationCallback =
+                 [this, &folder](const std::string&, const std::string& path) {
+                     folder = path;
+                     lastInstalled = TimeUtils::GetDateTimeUtcNow();
+                 },
              .removalCallback = [&folder](const std::string&, const std::string&) { folder.clear(); },
              .complaint = fmt::format("Could not find matching OTA file for {} filename: {}. {} id: {}", file, name,
                                       item, itemId)});
     }
-    std::string PathOf(const std::string& name) const {  // empty: not installed
+    std::optional<DateTime> LastInstalled() const { return lastInstalled; }  // nothing: none in this run
+    std::string PathOf(const std::string& name) const {                      // empty: not installed
         auto found = folders.find(name);
         return found != folders.end() ? found->second : "";
     }
@@ -33,4 +39,5 @@ private:
     OTAContentManager& downloads;
     const std::string item, file;
     std::map<std::string, std::string> folders;  // by the files' names
+    std::optional<DateTime> lastInstalled;
 };

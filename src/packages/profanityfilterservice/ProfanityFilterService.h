@@ -24,6 +24,7 @@ public:
     // Words within longer words count too.  For languages that put no space between words.
     void EnableAggressiveCheck() { aggressiveCheck = true; }
     void DisableAggressiveCheck() { aggressiveCheck = false; }
+    bool IsCheckAggressive() const { return aggressiveCheck; }
 
 private:
     using WordSets = std::map<FilterMode, std::shared_ptr<const WordSet>>;

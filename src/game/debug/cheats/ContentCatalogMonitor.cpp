@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
+#include "packages/DebugMenuSystem/DebugTexts.h"
 #include "packages/RemoteSettingsService/RemoteSettingsService.h"
 
 namespace {
@@ -79,7 +80,7 @@ private:
     template<class Model> bool ShowEntry(const CatalogModel<Model>& catalog, const std::string& id) {
         auto entry = catalog.Catalog.find(id);
         if (entry == catalog.Catalog.end()) return false;
-        const std::string text = PrintJson(ToJson(entry->second, {.nulls = false}), true);
+        const std::string text = DebugTexts::Shown(ToJson(entry->second));
         rows.AddButton("Copy to clipboard", [=] { Engine::Current().device.SetClipboard(text); });
         rows.AddLink("Whole catalogue", [*this]() mutable { RefreshContent(); });
         rows.AddLabel(text);

@@ -15,6 +15,7 @@ namespace {
 class DialogueManager : public Component {
 public:
     bool treatAsAuto = true, delayBringingPopupBack = false;
+    std::string previous = "none";
 
     void Created() override {
         MainMenu().DialogueController->OnDialogueEnded.Add(this, &DialogueManager::OnDialogueEnded);
@@ -30,6 +31,7 @@ public:
 
     // Left to himself he would wait for the popup to close, and it is only out of sight.
     void ShowAuto() {
+        previous = "Show Auto Dialogue";
         MovePopupsAway();
         MenuServices::Current().dialogueConditions.As<DialogueConditionsController>()->UpdateAllConditions(
             /*updateValuesFirst=*/true);
@@ -37,6 +39,7 @@ public:
             Show(*dialogue, /*isSmooth=*/true);
     }
     void ShowOne(const DialogueData& dialogue) {
+        previous = dialogue.DialogueId;
         MovePopupsAway();
         StartRoutine(ShowSoon(dialogue));
     }
@@ -79,7 +82,8 @@ private:
         for (const DialogueData& dialogue : AllDialogues()) {
             co_await Seconds(secondsBefore);
             co_await Until([] { return !MainMenu().MainMenuZorbelAnimationController->IsBusy(); });
-            stopButton->SetCaption("STOP " + dialogue.DialogueId);
+            previous = dialogue.DialogueId;
+            stopButton->SetCaption("STOP " + previous);
             Show(dialogue, /*isSmooth=*/true);
             co_await Until([this] { return !isSpeaking; });
         }
@@ -118,20 +122,13 @@ private:
 void AddDialogueManager(DebugPopup& popup) {
     if (!MainMenu().DialogueController) return void(popup.AddLabel("He only speaks on the home screen."));
     Ref<DialogueManager> manager = &popup.Object().Add<DialogueManager>();
-    auto previous = std::make_shared<std::string>("none");
-    popup.AddLiveLabel([=] { return "Previous dialogue: " + *previous; });
+    popup.AddLiveLabel([=] { return "Previous dialogue: " + manager->previous; });
     popup.AddToggle("Play individual dialogue as if they were auto (smooth transition)", manager->treatAsAuto,
                     [=](bool isOn) { manager->treatAsAuto = isOn; });
     popup.AddToggle("Delay bringing popup back after skip", manager->delayBringingPopupBack,
                     [=](bool isOn) { manager->delayBringingPopupBack = isOn; });
     popup.AddButton("SHOW ALL DIALOGUES AS AUTO BACK TO BACK", [=] { manager->ShowAll(); });
-    popup.AddButton("Show Auto Dialogue", [=] {
-        *previous = "Show Auto Dialogue";
-        manager->ShowAuto();
-    });
+    popup.AddButton("Show Auto Dialogue", [=] { manager->ShowAuto(); });
     for (const DialogueData& dialogue : DialogueManager::AllDialogues())
-        popup.AddButton(dialogue.DialogueId, [=] {
-            *previous = dialogue.DialogueId;
-            manager->ShowOne(dialogue);
-        });
+        popup.AddButton(dialogue.DialogueId, [=] { manager->ShowOne(dialogue); });
 }

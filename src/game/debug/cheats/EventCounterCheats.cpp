@@ -24,7 +24,8 @@ static void SetCount(LiveEvent& event, const std::string& item, int count, Count
 }
 
 static void AddCountersOf(DebugRows& rows, Ref<SharedEvent> event, CounterEditors editors) {
-    rows.AddHeading(fmt::format("{}", event->EventType()));
+    const bool isOfKnownType = event->EventType() != GMCEventType(-1);
+    rows.AddHeading(isOfKnownType ? fmt::format("{}", event->EventType()) : event->Type().Name);
     if (!event->IsEventStarted()) return void(rows.AddLabel("It has not started."));
     const std::string item = SharedEvent::CollectibleId;
     for (const EventCollectible& collectible : event->Collectibles())

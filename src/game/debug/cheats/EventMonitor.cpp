@@ -105,30 +105,41 @@ private:
         ShowRewards(event);
         ShowInbox(event);
         rows.AddHeading("Content");
-        for (auto& [rel, criterion] : event->Components.criteria)
-            rows.AddLabel(criterion.type + ": " + criterion.value);
+        ShowCriteria(event->Components);
         for (auto& [rel, group] : event->Components.levelGroups)
             rows.AddLabel(fmt::format("Levels of {}: {}", rel, fmt::join(group.levels, ", ")));
         rows.AddLabel(PrintJson(event->CustomPayload()));
     }
 
+    void ShowCriteria(const EventComponents& content) {
+        static constexpr std::array<const char*, 3> criteria[] = {{"Visibility Level", "visibility-level", ""},
+                                                                  {"Required Level", "required-level", ""},
+                                                                  {"Random Seed", "seed-id", ""},
+                                                                  {"Event Duration", "event-duration", " secs"}};
+        for (auto& [caption, name, unit] : criteria) {
+            const std::optional<int> value = content.Criterion(name);
+            rows.AddLabel(fmt::format("{}: {}", caption, value ? std::to_string(*value) + unit : "N/A"));
+        }
+    }
+
     void ShowItems(Ref<LiveEvent> event) {
         rows.AddHeading("Collected items");
-        for (const std::string& item : event->Items.CollectableItemsIds())
-            rows.AddMultiStepItem(item, event->Items.TryGetCollectedItemValue(item).value_or(0), {1, 10, 100},
-                                  [=](int step) {
-                                      if (!event) return 0;
-                                      if (step > 0) event->Items.CollectItemById(item, unsigned(step));  // no news
-                                      if (step < 0) event->Items.ConsumeItemById(item, unsigned(-step));
-                                      return event->Items.TryGetCollectedItemValue(item).value_or(0);
-                                  });
+        for (const std::string& item : event->Items.CollectableItemsIds()) {
+            const int before = event->Items.TryGetCollectedItemValue(item).value_or(0);
+            rows.AddIntValueEditor(item, before, 0, INT_MAX, [=](int wanted) {
+                if (!event) return;
+                const int now = event->Items.TryGetCollectedItemValue(item).value_or(0);
+                if (wanted > now) event->Items.CollectItemById(item, unsigned(wanted) - unsigned(now));  // no news
+                if (wanted < now) event->Items.ConsumeItemById(item, unsigned(now) - unsigned(wanted));
+            });
+        }
     }
 
     void ShowGoals(const LiveEvent& event) {
         rows.AddHeading("Goals");
         for (const Goal& goal : event.Progress.Goals) {
-            std::string text =
-                fmt::format("{}: {}", goal.Id, event.Progress.IsCompleted(goal.Id) ? "complete" : "open");
+            const bool isComplete = event.Progress.IsCompleted(goal.Id);
+            std::string text = fmt::format("Goal: '{}' - {}", goal.Id, isComplete ? "(Complete)" : "(Incomplete)");
             for (const GoalRule& rule : goal.rules) {
                 auto target = event.Progress.TryGetRuleValue(rule);
                 text += fmt::format(
@@ -136,7 +147,7 @@ private:
                     rule.formulaType, rule.type, rule.comparator, target ? std::to_string(*target) : "N/A",
                     TrueOrFalse(event.Progress.IsSatisfied(rule)));
             }
-            rows.AddLabel(text);
+            rows.AddLabel(text)->color = isComplete ? Color{0, 0, 255, 255} : Color{255, 0, 0, 255};
         }
     }
 

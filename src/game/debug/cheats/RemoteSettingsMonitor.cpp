@@ -2,22 +2,13 @@
 
 #include "engine/Engine.h"
 #include "packages/DebugMenuSystem/DebugRows.h"
+#include "packages/DebugMenuSystem/DebugTexts.h"
 #include "packages/RemoteSettingsService/RemoteSettingsService.h"
-
-static Json WithoutZeros(Json json) {
-    if (json.is_array())
-        for (Json& item : json) item = WithoutZeros(item);
-    if (!json.is_object()) return json;
-    Json kept = Json::object();
-    for (const auto& [name, value] : json.items())
-        if (!value.is_null() && value != false && value != 0) kept[name] = WithoutZeros(value);
-    return kept;
-}
 
 static std::string ModelAsText(const GameSettingsDataModel& model) {
     Json json = ToJson(model.header);
     json.update(ToJson(model, {.secrets = false}));
-    return PrintJson(WithoutZeros(json), true);
+    return DebugTexts::Shown(json);
 }
 
 // The list of all models, or the one that was chosen from it.

@@ -1,17 +1,22 @@
 // Which other games are promoted, their popup, and their page.
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/menu/HomeServices.h"
 #include "game/platform/promotions/CrossPromoController.h"
 #include "game/platform/promotions/CrossPromoPopupPage.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
+#include "packages/DebugMenuSystem/DebugTexts.h"
 
 class CrossPromosDebugPage : public DebugMenuPage {
     void OnPageOpened() override {
         auto* games = dynamic_cast<CrossPromoController*>(HomeServices::Current().promotedGames.Get());
         AddLiveLabel([=] {
             const std::size_t count = games->GetCrossPromoSequence().size();
-            return count == 0 ? "No X-Promos Available" : fmt::format("{} X-Promos Available", count);
+            const Duration offset = std::chrono::seconds(TimeUtils::GetLocalOffsetToUtc());
+            const std::optional<DateTime> lastLoad = games->Promotions().LastLoad();
+            return fmt::format("{} X-Promos Available\nLast load: {}", count == 0 ? "No" : std::to_string(count),
+                               lastLoad ? DebugTexts::Time(*lastLoad + offset) : "none in this run");
         });
         const auto open = [](Ref<AbstractPopupController> popup) {
             CloseDebugMenu();

@@ -29,7 +29,13 @@ class GiveawayProgressionEventDebugPage : public EventDebugPage<GiveawayProgress
         AddButton("Ask the server", [draw = Ref(&event), answer] {
             if (draw) (void)AskServer(draw, answer);
         });
-        if (!Build::IsProduction()) AddEntryForm(&event, answer);  // there the prizes are real
+        if (!Build::IsProduction()) {  // there the prizes are real
+            AddEntryForm(&event, answer);
+            AddIntValueEditor("Set Tickets", event.Tickets(), 0, event.MaxTickets(),
+                              [draw = Ref(&event), answer](int count) {
+                                  if (draw) (void)SetTickets(draw, count, answer);
+                              });
+        }
         AddAction("Set the next reminder", &Draw::SetNextReminderTime);
         AddAction("End it for this player", &Draw::TerminateCompletedOrEndedEvent);
         AddAction("Forget everything", &Draw::ResetEventSaveDataAndConsumeAllNotifications);
@@ -54,6 +60,10 @@ class GiveawayProgressionEventDebugPage : public EventDebugPage<GiveawayProgress
     static Task<> Register(Ref<Draw> draw, GiveawayEntry entry, Answer answer) {
         *answer = "...";
         *answer = fmt::format("Register - {}", co_await draw->RequestRegistrationAsync(std::move(entry)));
+    }
+    static Task<> SetTickets(Ref<Draw> draw, int count, Answer answer) {
+        *answer = "...";
+        *answer = fmt::format("Set Tickets - {}", co_await draw->Draw.SetTickets(count));
     }
     static Task<> AskServer(Ref<Draw> draw, Answer answer) {
         *answer = "...";

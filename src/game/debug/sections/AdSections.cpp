@@ -16,7 +16,7 @@ static Task<> ShowAdAndLog(std::string placement, Ref<DebugPopup> popup) {
             if (popup) popup->LogText(fmt::format("OnAdShown for {} is {}", placement, impression.NetworkInstanceId));
         });
     if (!popup) co_return;
-    popup->LogText(outcome ? fmt::format("OnAdComplete for {} is {}", placement, *outcome)
+    popup->LogText(outcome ? fmt::format("OnAdComplete for {} is {}", placement, TrueOrFalse(*outcome))
                            : fmt::format("OnAdFailure for {} is {}", placement, outcome.error()));
 }
 
@@ -27,8 +27,8 @@ static void OpenAdServicePopup() {
     for (const std::string placement : AdPlacements::All) {
         popup->BeginRow();
         popup->AddButton("Is Available " + placement, [=, &ads] {
-            popup->LogText(
-                fmt::format("PrintAdAvailable for {} is {}", placement, ads.Advertisements().IsAdAvailable(placement)));
+            popup->LogText(fmt::format("PrintAdAvailable for {} is {}", placement,
+                                       TrueOrFalse(ads.Advertisements().IsAdAvailable(placement))));
         });
         popup->AddButton("Show Ad " + placement, [=] { (void)ShowAdAndLog(placement, popup); });
     }
@@ -49,10 +49,10 @@ struct AdsFlowLog : Component {
         Log("Requested [adPlacement: {}; context: {}]", placement, context);
     }
     void OnShown(std::string placement, std::string context, bool isSuccess) {
-        Log("Shown [adPlacement: {}; context: {}; success: {}]", placement, context, isSuccess);
+        Log("Shown [adPlacement: {}; context: {}; success: {}]", placement, context, TrueOrFalse(isSuccess));
     }
     void OnCompleted(std::string placement, std::string context, bool isSuccess) {
-        Log("Completed [adPlacement: {}; context: {}; success: {}]", placement, context, isSuccess);
+        Log("Completed [adPlacement: {}; context: {}; success: {}]", placement, context, TrueOrFalse(isSuccess));
     }
     void OnConsentSet(bool isGiven) { Log("Tailored ad consent set: {}", TrueOrFalse(isGiven)); }
     template<class... Args> void Log(fmt::format_string<Args...> text, Args&&... args) {

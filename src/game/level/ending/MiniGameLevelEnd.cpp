@@ -21,6 +21,7 @@ void MiniGameLevelEnd::SendAccount() {
 
 void MiniGameLevelEnd::CountWin() {
     medal = scene.Interface().TimeAttackProgress().Medal();
+    if (HasMedals(match.level.setup.data)) medal = std::max(medal, 1);  // a tester may win it before the first
     miniGames->CompleteMiniGame(miniGame.LevelId, MinigameResult(std::max(medal, 1)));
 }
 

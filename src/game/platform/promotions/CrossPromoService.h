@@ -43,6 +43,8 @@ public:
     bool IsAnyPromoAvailableForPopup() const { return !AvailableOf(settings.PopupSequence).empty(); }
     bool IsAnyPromoAvailableForBadge() const { return !AvailableOf(settings.BadgeCycleSequence).empty(); }
 
+    std::optional<DateTime> LastLoad() const { return folders.LastInstalled(); }  // of pictures
+
     void CrossPromoShown(const CrossPromo& promo, const std::string& context) {
         Report("xpromo_shown", promo, context);
     }
