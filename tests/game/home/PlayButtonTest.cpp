@@ -69,6 +69,18 @@ TEST_F(HomePlayButton, StartsTheLevelIfTheLastStepEndsUnderTheFinger) {
     EXPECT_TRUE(WaitFor([] { return bool(CurrentPopup().As<LevelSelectPopup>()); }));
 }
 
+TEST_F(HomePlayButton, ForgetsThePlayOfAPopupWhenAnotherOpens) {
+    home.steps.Add(HomeFlowTypes::eSalesFlow, [](IHomeScreenContext&) { return std::make_shared<TimeOutFlow>(3); });
+    OpenHomeAfterWinning(5);
+    HomeServices::PlayOnceReady();
+    CurrentScene().PopupManager->Open<CheckForUpdatesPopup>();
+    Step();
+    CurrentPopup()->Close(true);
+    ASSERT_TRUE(BootFlowEnds());
+    Wait(1);
+    EXPECT_FALSE(CurrentPopup().As<LevelSelectPopup>());
+}
+
 TEST_F(HomePlayButton, SaysThatMoreAreComingWhenNothingFollowsTheLastLevel) {
     home.league = nullptr;
     Project().Player->endOfContent = nullptr;
