@@ -97,7 +97,7 @@ TEST_F(Speaker, PlaysOnWhenTheSoundServerHasRestarted) {
     SDL_PushEvent(&removed);
     Mix_SetPostMix(nullptr, nullptr);
     SDL_setenv("SDL_AUDIODRIVER", "none", 1);
-    engine.Step();
+    engine.Step(10);
     for (bool isMuted : {true, false}) engine.sounds.SetMuted(MuteAudioType::Sfx, isMuted);  // while it is gone
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
     Listen();
