@@ -227,7 +227,7 @@ TEST_F(SaveConflict, WhoeverSignsOutInTheSettingsKeepsHisSaveAndFreesTheAccount)
     EXPECT_EQ(Phone::Id(), firstId);
     EXPECT_EQ(Phone::Level(), 7);
     phone.Touch("SocialConnectButton");
-    phone.Touch("TestSignInButton");
+    phone.Touch("TestSignInCancel");
 }
 
 TEST_F(SaveConflict, WhereAccountsCanBeChosenThePlayerIsAskedFirst) {
@@ -240,7 +240,7 @@ TEST_F(SaveConflict, WhereAccountsCanBeChosenThePlayerIsAskedFirst) {
     phone.Until("the end of the link", [] { return !SocialFlow::Current()->IsFacebookLinked(); });
     SocialFlow::Current()->SignIn("a test");
     phone.Touch("SignInConnectButton");
-    phone.Touch("TestSignInButton");
+    phone.Touch("TestSignInCancel");
 }
 
 TEST_F(SaveConflict, AChildIsUnlinked) {
