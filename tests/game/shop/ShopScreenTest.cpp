@@ -60,7 +60,7 @@ TEST_F(ShopScreen, WaitsForTheStoreAndShowsTheChosenItemsThenAll) {
     store.isReachable = [] { return false; };
     MenuServices::Current().OpenShop("CoinsButton", "HomeScreen");
     Wait(2);
-    EXPECT_EQ(TextOf("shopInactiveViewText"), "The shop is still waiting for Google Play.");
+    EXPECT_EQ(TextOf("shopInactiveViewText"), "The store can't be reached. Please check your connection.");
     EXPECT_EQ(Listed(), "");
     store.isReachable = [] { return true; };
     Wait(0.6f);

@@ -58,7 +58,10 @@ Routine ShopView::ShowOnceReady() {
         shopActiveView->SetActive(isReady);
         shopInactiveView->SetActive(!isReady);
         if (isReady) break;
-        shopInactiveViewText->Localise({StoreName()});
+        if (purchases->GetGameIapService().Store().IsReachable())
+            shopInactiveViewText->LocaliseWithKey("Info[Shop_Opening]", {StoreName()});
+        else
+            shopInactiveViewText->LocaliseWithKey("Info[Purchase_NoConnection]");
         co_await Seconds(secondsBetweenTries);
     }
     RefreshShop();
