@@ -208,7 +208,7 @@ void CardLayout::AddFurtherPages() {
 
 // A short recipe is written larger and with more room between its steps, so that it fills the page.
 static CardLayout FillFirstPage(const RecipeCard& card, const CardTypesetter& typesetter) {
-    constexpr float gap = 6, mostRoom = 30;
+    constexpr float gap = 6, mostRoom = 48;
     for (float scale = 1.6f; scale > 1.04f; scale -= 0.05f) {
         const CardLayout narrow(card, typesetter, scale, gap * scale);
         if (narrow.IsComplete())
