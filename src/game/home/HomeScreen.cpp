@@ -78,6 +78,7 @@ void HomeScreen::LateUpdate(float seconds) {
     const bool isTouched = std::ranges::count(Engine::Current().input.touches, TouchPhase::Began, &Touch::phase) > 0;
     if (isTouched || IsPopupOpen() || isFirstHour || (lessons && lessons->IsPlaying())) button.Forget();
     button.PressIfWanted(seconds);
+    if (!button.IsWanted()) beforeNews.reset();
 }
 
 // ---- Sequences of steps ----
@@ -109,6 +110,11 @@ bool HomeScreen::TakesFreePresses() const {
 
 void HomeScreen::OnPlayButtonPressed() {
     if (auto menu = TabMenu()) menu->OnPlayButtonPressed();
+}
+
+void HomeScreen::PlayOnceReady() {
+    playButton->Button().Want();
+    beforeNews = services->attention.Await();
 }
 
 void HomeScreen::OnEditProfilePressed() {

@@ -46,7 +46,7 @@ public:
 
     // ---- Buttons ----
     void OnPlayButtonPressed();
-    void PlayOnceReady() override { playButton->Button().Want(); }
+    void PlayOnceReady() override;
     void OnEditProfilePressed();
     void OpenRecipe(const std::string& dishId, std::string dialogueId) override;
 
@@ -87,6 +87,7 @@ private:
     Ref<HomeServices> services;
     std::optional<MedallionController> medallionController;
     std::optional<HomeAnnouncer> announcer;
+    PlayerAttention::Token beforeNews;  // while he waits for the level that a popup has promised
     bool isEnabled = false, hasBeenUnfocused = false;
     std::string dialogueToPlayAfterRecipe;
 };

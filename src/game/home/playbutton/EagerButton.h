@@ -13,6 +13,7 @@ public:
         Button::TouchEnded(point);
     }
     void Want() { isWanted = true; }
+    bool IsWanted() const { return isWanted; }
     void Forget() { isWanted = false; }
     void PressIfWanted(float secondsSinceLastFrame) {
         secondsReady = interactable && Object().IsInteractable() ? secondsReady + secondsSinceLastFrame : 0;
