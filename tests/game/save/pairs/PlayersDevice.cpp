@@ -1,6 +1,7 @@
 #include "PlayersDevice.h"
 
 #include "base/Guid.h"
+#include "engine/Screen.h"
 #include "game/debug/EventCalendar.h"
 #include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/economy/rewards/RewardManager.h"
@@ -17,14 +18,17 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/level/LevelServices.h"
+#include "game/menu/HomeServices.h"
 #include "game/save/Player.h"
 #include "game/save/PlayerStateController.h"
+#include "game/save/ReloadProgressPopup.h"
 #include "game/social/profile/PlayerProfileManager.h"
 #include "game/startup/routine/DeferredConnector.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/InventoryRuntime/ItemManager.h"
 #include "packages/TimeService/TimeService.h"
 #include "packages/gamemanager/GameManagerService.h"
+#include "packages/gamemanager/GmBaseUrl.h"
 
 static Player& Owner() { return *Project().Player; }
 static EventService& Events() { return *Project().EventService; }
@@ -38,8 +42,10 @@ template<class T> static const T& Choose(const std::vector<T>& list, int number)
 PlayersDevice::PlayersDevice(GameSetup setup) : Bot(std::move(setup), false) {
     frame = 0.1f;
     DownloadOnlyWhatIsNeeded();
-    game.Initialization().bodies.erase("UpdateContentEngine");  // its events are offered here
+    for (const char* step : {"UpdateContentEngine", "SwitchContentUser"})
+        game.Initialization().bodies.erase(step);  // its events are offered here
     game.StartServices();
+    ServiceManager::Get<ContentEngineService>()->DisableAutomaticRefresh();
     GoOffline();
 }
 
@@ -116,6 +122,7 @@ const std::vector<PlayersDevice::Deed> PlayersDevice::Deeds = {
     {"wins a stage of the side map", &PlayersDevice::WinStage},
     {"buys lives for the side map", &PlayersDevice::BuyLives},
 };
+const std::vector<PlayersDevice::Deed> PlayersDevice::DeedsAtHome = {{"runs a race", &PlayersDevice::RunRace}};
 
 std::vector<Entry> PlayersDevice::Do(const Deed& deed, int number) {
     for (int i = 0; i < 3; ++i) Events().UpdateEvents();
@@ -293,6 +300,75 @@ void PlayersDevice::BuyLives(int number) {
     Book("", [&] { map->Buy(Choose(offers, number)); });
 }
 
+// Begins one, or ends it: he wins every other one.
+void PlayersDevice::RunRace(int number) {
+    auto event = Running<CompetitiveRaceEvent>();
+    if (!event) return;
+    if (event->IsInState(EventStates::Active) && event->CanStartRace()) return void(event->StartRace());
+    if (!event->Race.IsRunning()) return;
+    for (const Racer& racer : std::vector(event->Race.Racers()))
+        if (racer.IsLocalPlayer == (number % 2 == 0)) event->Race.SetScore(racer.PlayerId, event->RaceGoal());
+    event->Race.Finish();
+}
+
+// ---- Screens ----
+
+std::vector<std::string> PlayersDevice::ComeHome() {
+    (void)Synchronise();
+    if (game.engine.scenes.ActiveName().empty()) game.Start();
+    NoteResults();
+    results.clear();  // those have come before he could hear of his other device
+    if (!hands.RestAtHome([this] { NoteResults(); }) || !ButtonInReach("PlayButton"))
+        troubles.push_back("he can't play, because of " + WhatKeepsHimBusy());
+    (void)Synchronise();
+    return std::move(results);
+}
+
+std::string PlayersDevice::WhatKeepsHimBusy() {
+    std::string all = HomeServices::Current().attention.Holders();
+    if (auto popup = CurrentScene().PopupManager->CurrentPopup()) all += ", " + popup->Object().name;
+    const auto play = ObjectIdentifier::Find("PlayButton");
+    for (Ref<SceneObject> hit = play ? game.engine.HitAt(play->Position()) : nullptr; hit; hit = hit->Parent())
+        all += " < " + hit->name;
+    return all;
+}
+
+void PlayersDevice::NoteResults() {
+    std::set<std::string> shown;
+    for (const Ref<LiveEvent>& each : Events().GetAllEvents()) {
+        auto event = each.As<SharedEvent>();
+        auto race = event.As<CompetitiveRaceEvent>();
+        const bool tellsResult =
+            event->Category() == EventStateCategory::Ending || event->IsInState(RaceStates::RewardToClaim);
+        if (!event->HasOpenPopup() || !tellsResult) continue;
+        shown.insert(fmt::format("{} {}{}", Split(event->Id(), ":").front(), event->CurrentState().Id,
+                                 race ? fmt::format(" of race {}", race->Race.Index()) : ""));
+    }
+    std::ranges::set_difference(shown, shownResults, std::back_inserter(results));
+    shownResults = std::move(shown);
+}
+
+void PlayersDevice::EnterLevel() {
+    if (!hands.EnterLevel()) return troubles.push_back("no level begins:\n" + Describe(game.engine.Root()));
+    isInLevel = true;
+    Owner().Inventory.TryTake("Coin", 1);
+    Wait(5);  // until all of his devices could have heard of that
+}
+
+void PlayersDevice::EndLevel(int number) {
+    isInLevel = false;
+    if (!hands.EndLevel(number % 2 == 0 ? LevelOutcome::Won : LevelOutcome::Lost))
+        troubles.push_back("no way leads home:\n" + Describe(game.engine.Root()));
+}
+
+std::vector<std::string> PlayersDevice::TakeTroubles() {
+    if (isInLevel && (!IsSettled() || CurrentScene().PopupManager->CurrentPopup().As<ReloadProgressPopup>())) {
+        troubles.push_back("his level was taken from him");
+        isInLevel = false;
+    }
+    return std::exchange(troubles, {});
+}
+
 // ---- The device ----
 
 bool PlayersDevice::Await(const std::function<bool()>& condition) {
@@ -308,7 +384,8 @@ void PlayersDevice::SetClock(DateTime now) {
     clock.timeOffsetHandler.UptimeDebugOffset += (now - clock.UtcNow()) / 1s;
 }
 
-void PlayersDevice::OfferEvents(int number, DateTime begin) {
+std::map<std::string, DateTime> PlayersDevice::OfferEvents(int number, DateTime begin) {
+    std::map<std::string, DateTime> ends;
     run = number;
     if (samples.empty()) samples = ServiceManager::Get<EventCalendar>()->AllEntries("en");
     auto& content = const_cast<ContentCatalogModel&>(ServiceManager::Get<ContentEngineService>()->ContentData());
@@ -317,9 +394,14 @@ void PlayersDevice::OfferEvents(int number, DateTime begin) {
     content.IsFetchedInThisRun = true;
     for (int hours = 0; EventModel event : samples) {
         if (event.ContentId == "chain-offer-midnight" || event.ContentId == "reward-track-rockets") continue;
+        const DateTime end = ends[event.ContentId] = begin + (1 + hours++ % 3) * 1h;
+        event.PlayerData = {.PlayerDataUrl =
+                                fmt::format("https://api.{}/contentengine/events/{}/{}/players/{}", GmBaseUrl::Domain(),
+                                            event.ContentId, firstRun + run, Player()),
+                            .CollectableItemId = fmt::format("{}-{}", event.ContentId, firstRun + run)};
         event.ContentId += fmt::format(":{}", run);
         event.StartAt = (begin - 1min).ToText();
-        event.EndAt = (begin + (1 + hours++ % 3) * 1h).ToText();
+        event.EndAt = end.ToText();
         content.EventCatalog.ListedIds.push_back(event.ContentId);
         content.EventCatalog.Catalog.emplace(event.ContentId, event);
     }
@@ -328,6 +410,7 @@ void PlayersDevice::OfferEvents(int number, DateTime begin) {
         bingo->GetSavedDataOfType<BingoEventSaveData>().AlreadyShowedEventStartedPopup = true;
     if (auto track = Running<RewardTrackEvent>()) track->GetSavedDataOfType<RewardTrackEventSaveData>().Entered = true;
     for (int i = 0; i < 3; ++i) Events().UpdateEvents();
+    return ends;
 }
 
 void PlayersDevice::GoOffline() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/Bot.h"
+#include "game/HastyPlayer.h"
 #include "game/events/SharedEvent.h"
 
 // What the player sees: how much he has of each thing, and how much of it he has done, bought or been given.
@@ -18,8 +18,8 @@ struct Entry {
     }
 };
 
-// One of the player's devices, with a game that shows nothing.  He does all that brings or costs him something, but
-// opens no hamper whose content is drawn: each device draws another.
+// One of the player's devices, with a game that shows nothing until he comes home.  He does all that brings or costs
+// him something, but opens no hamper whose content is drawn: each device draws another.
 class PlayersDevice : Bot {
 public:
     explicit PlayersDevice(GameSetup setup);
@@ -29,11 +29,19 @@ public:
         const char* words;
         void (PlayersDevice::*act)(int number);
     };
-    static const std::vector<Deed> Deeds;
+    static const std::vector<Deed> Deeds, DeedsAtHome;    // the latter lead to what home pays by itself
     std::vector<Entry> Do(const Deed& deed, int number);  // returns when it is on the disk
 
+    // ---- Screens ----
+    // What events tell there of their results and their ends.  He closes it all, until he can play.
+    std::vector<std::string> ComeHome();
+    void EnterLevel();  // from home, and pays there for something
+    void EndLevel(int number);
+    std::vector<std::string> TakeTroubles();  // what no player should see
+
     void SetClock(DateTime now);
-    void OfferEvents(int run, DateTime begin);  // new ones of all types, in place of the former
+    std::map<std::string, DateTime> OfferEvents(int run, DateTime begin);  // new ones of all types; returns their ends
+    static constexpr int firstRun = 1'000'000;                             // of the events, for the server
     void GoOnline();
     void GoOffline();
     bool Synchronise();  // false: something does not reach the server
@@ -70,8 +78,17 @@ private:
     void ClaimPattern(int number);
     void WinStage(int number);
     void BuyLives(int number);
+    void RunRace(int number);
 
+    void NoteResults();
+    std::string WhatKeepsHimBusy();
     std::vector<EventModel> samples;  // of events
     std::vector<Entry> entries;       // of the present deed
     int run = 0;
+
+    HastyPlayer hands{*this};
+    std::set<std::string> shownResults;  // now
+    std::vector<std::string> results;    // of this visit, each time that it has opened
+    std::vector<std::string> troubles;
+    bool isInLevel = false;
 };

@@ -1,5 +1,6 @@
 // A player's two devices do at random what players do, and a simple book says what he must have in the end: what a deed
-// changes counts each time, and what happens once counts once.  A run that fails is made as short as it can be.
+// changes counts each time, and what happens once counts once.  With levels and a home that pays by itself there is no
+// book, but he must see what he expects.  A run that fails is made as short as it can be.
 #include "PlayersDevice.h"
 #include "game/ChildGame.h"
 #include "server/TestServer.h"
@@ -32,12 +33,16 @@ struct Order {
 };
 
 Json Obey(PlayersDevice& device, const Order& order) {
-    for (const auto& deed : PlayersDevice::Deeds)
-        if (deed.words == order.what) return ToJson(device.Do(deed, order.number));
+    for (const auto* deeds : {&PlayersDevice::Deeds, &PlayersDevice::DeedsAtHome})
+        for (const auto& deed : *deeds)
+            if (deed.words == order.what) return ToJson(device.Do(deed, order.number));
+    if (order.what == "comes home") return device.ComeHome();
+    if (order.what == "enters a level") device.EnterLevel();
+    if (order.what == "ends the level") device.EndLevel(order.number);
     if (order.what == "synchronise") return device.Synchronise();
     if (order.what == "look") return device.Look();
     if (order.what == "tell the player") return device.Player();
-    if (order.what == "offer events") device.OfferEvents(order.number, order.begin);
+    if (order.what == "offer events") return ToJson(device.OfferEvents(order.number, order.begin));
     if (order.what == "begin") device.BeginAsRegularPlayer();
     if (order.what == "go online") device.GoOnline();
     if (order.what == "go offline") device.GoOffline();
@@ -63,7 +68,8 @@ TEST(TwoDevicesAtRandom, DISABLED_OneOfThem) {
         device.SetClock(order.now);
         const Json answer = Obey(device, order);
         device.Wait(order.seconds);
-        ChildGame::Parent().Say({{"answer", answer}, {"errors", std::exchange(errors, {})}});
+        ChildGame::Parent().Say(
+            {{"answer", answer}, {"errors", std::exchange(errors, {})}, {"troubles", device.TakeTroubles()}});
     }
 }
 
@@ -79,7 +85,7 @@ struct Device {
     std::string name;
     TemporaryFolder folder = {};
     std::optional<ChildGame> game = {};
-    bool isOffline = false;
+    bool isOffline = false, isInLevel = false;
 };
 
 class Pair {
@@ -99,18 +105,7 @@ public:
 
     // What is wrong in the end; nothing if all is well.
     std::string Run(const std::vector<Step>& steps) {
-        diary.clear();
-        begin = server.With([](World& world) { return world.Now(); });
-        ++run;
-        for (Device* device : {&phone, &tablet}) Ask(*device, "offer events", run);
-        // So that he can buy much, also on both devices at once.
-        Ask(phone, "earns coins", 5000);
-        Ask(phone, "wins a level", 1000);
-        Ask(phone, "buys tickets for bingo", 2);
-        if (const std::string trouble = ComeToAgree(); !trouble.empty()) return "at the beginning: " + trouble;
-        book = sight;
-        book.erase(PlayersDevice::tiers);
-        known.clear();
+        if (std::string trouble = BeginRun(); !trouble.empty()) return trouble;
         for (const Step& step : steps) Take(step);
         std::string trouble = ComeToAgree();
         if (trouble.empty()) {  // home pays what the sum of both has earned
@@ -123,11 +118,46 @@ public:
             if (sight[name] != quantity) trouble += fmt::format("{}: {} in place of {}\n", name, sight[name], quantity);
         return trouble;
     }
+    std::string RunAtHome(const std::vector<Step>& steps) {
+        if (std::string trouble = BeginRun(); !trouble.empty()) return trouble;
+        for (Device* device : {&phone, &tablet}) ComeHome(*device);
+        for (const Step& step : steps) Take(step);
+        for (Device* device : {&phone, &tablet}) ComeHome(*device);
+        const std::string differences = ComeToAgree();
+        isInStep &= troubles.empty();
+        return troubles + differences;
+    }
     std::string diary;
     bool isInStep = false;  // both devices have the same
 
 private:
+    std::string BeginRun() {
+        diary.clear();
+        troubles.clear();
+        told.clear();
+        begin = server.With([](World& world) { return world.Now(); });
+        ++run;
+        for (Device* device : {&phone, &tablet}) ListAtServer(Ask(*device, "offer events", run));
+        // So that he can buy much, also on both devices at once.
+        Ask(phone, "earns coins", 5000);
+        Ask(phone, "wins a level", 1000);
+        Ask(phone, "buys tickets for bingo", 2);
+        if (const std::string trouble = ComeToAgree(); !trouble.empty()) return "at the beginning: " + trouble;
+        book = sight;
+        book.erase(PlayersDevice::tiers);
+        known.clear();
+        return "";
+    }
+    // Which then ranks their players.
+    void ListAtServer(const Json& ends) {
+        server.With([&](World& world) {
+            for (const auto& [event, end] : ends.items())
+                world.db.Run("INSERT OR REPLACE INTO testersEvents VALUES (?, ?, ?, ?)", event,
+                             PlayersDevice::firstRun + run, begin - 1min, end.get<std::string>());
+        });
+    }
     void Begin(Device& device, const Json& login = nullptr) {
+        device.isInLevel = false;
         device.game.reset();
         device.game.emplace("OneOfThem", ToJson(Start{device.folder.path + "/player", server.settings, login}));
         if (run > 0) Ask(device, "offer events", run);
@@ -140,25 +170,42 @@ private:
         const auto heard = device.game->Hear();
         if (!heard) throw std::runtime_error(fmt::format("the {} has ended at \"{}\"\n{}", device.name, what, diary));
         for (const Json& error : (*heard)["errors"]) diary += "    " + error.get<std::string>() + "\n";
+        for (const Json& trouble : (*heard)["troubles"])
+            troubles += fmt::format("on the {} at \"{}\": {}\n", device.name, what, trouble.get<std::string>());
         return (*heard)["answer"];
     }
     void Take(const Step& step) {
         Device& device = step.isOnTablet ? tablet : phone;
+        const bool isDone = device.isInLevel && !std::ranges::count(meanwhile, step.what);
+        if (isDone || step.what == "comes home" || step.what == "enters a level") ComeHome(device, step.number);
+        if (step.what == "comes home") return;
         diary += fmt::format("  {:6} {} ({}){}", device.name, step.what, step.number, step.isHasty ? ", hastily" : "");
         if (step.what == "an hour passes") {
             server.AdvanceClock(1h);
         } else if (step.what == "is killed") {
             Begin(device);
+        } else if (step.what == "loses an answer") {
+            server.Add({.route = step.number % 2 ? "PATCH /inventory" : "PUT /player-state", .loseAnswer = true});
         } else {
+            device.isInLevel |= step.what == "enters a level";
             if (step.what.starts_with("go")) device.isOffline = step.what == "go offline";
             const Json answer = Ask(device, step.what, step.number, step.isHasty ? 0 : 0.6f);
             if (answer.is_array()) Enter(answer);
         }
         diary += "\n";
     }
-    void Enter(const Json& told) {
+    void ComeHome(Device& device, int number = 0) {
+        diary += fmt::format("  {:6} comes home\n", device.name);
+        if (std::exchange(device.isInLevel, false)) Ask(device, "ends the level", number);
+        device.isOffline = false;
+        for (const std::string result : Ask(device, "comes home")) {
+            diary += fmt::format("    {}\n", result);
+            if (!told.insert(result).second) troubles += fmt::format("{} comes again on the {}\n", result, device.name);
+        }
+    }
+    void Enter(const Json& answer) {
         std::vector<Entry> entries;
-        FromJson(told, entries);
+        FromJson(answer, entries);
         for (const Entry& entry : entries) {
             const bool counts = entry.once.empty() || known.insert(entry.once).second;
             diary += fmt::format("  {}{}: {}", counts ? "" : "again ", entry.once, PrintJson(ToJson(entry.change)));
@@ -188,35 +235,44 @@ private:
         return "the devices don't agree: " + differences;
     }
 
+    // What he does, or what happens, while a level is open.
+    static constexpr const char* meanwhile[] = {"go online", "go offline",     "synchronise",
+                                                "is killed", "an hour passes", "loses an answer"};
     TestServer server;
     Device phone{"phone"}, tablet{"tablet"};
     DateTime begin;
     int run = 0;
     Sight book, sight;
     std::set<std::string> known;  // what has happened of all that happens once
+    std::set<std::string> told;   // the results that he has seen
+    std::string troubles;         // that he has seen
 };
 
-std::vector<Step> RandomSteps(int seed) {
+std::vector<std::string> BookedSteps() {
+    std::vector<std::string> steps = {"go online", "go offline",     "synchronise",
+                                      "is killed", "an hour passes", "loses an answer"};
+    for (const auto& deed : PlayersDevice::Deeds) steps.push_back(deed.words);
+    return steps;
+}
+
+std::vector<Step> RandomSteps(int seed, const std::vector<std::string>& choices) {
     std::mt19937 random{unsigned(seed)};
-    static const char* const others[] = {"go online", "go offline", "synchronise", "is killed", "an hour passes"};
-    const std::size_t deeds = PlayersDevice::Deeds.size();
     std::vector<Step> steps;
-    for (int i = 0; i < 16; ++i) {
-        const std::size_t chosen = random() % (deeds + std::size(others));
+    for (int i = 0; i < 16; ++i)
         steps.push_back({.isOnTablet = random() % 2 == 0,
-                         .what = chosen < deeds ? PlayersDevice::Deeds[chosen].words : others[chosen - deeds],
+                         .what = choices[random() % choices.size()],
                          .number = int(random() % 1000),
                          .isHasty = random() % 4 == 0});
-    }
     return steps;
 }
 
 struct Runs {
-    std::optional<Pair> pair;
+    std::string (Pair::*run)(const std::vector<Step>& steps);
+    std::optional<Pair> pair = {};
     std::string Try(const std::vector<Step>& steps) {
         alarm(600);  // each run may last as long as a test
         if (!pair || !pair->isInStep) pair.emplace();
-        const std::string trouble = pair->Run(steps);
+        const std::string trouble = ((*pair).*run)(steps);
         return trouble.empty() ? "" : pair->diary + trouble;
     }
     // Leaves out steps for as long as it still fails.
@@ -232,22 +288,33 @@ struct Runs {
             }
         return trouble;
     }
+    // BREVLIN_SEEDS=1-5000 tries as many, and BREVLIN_SEEDS=17 repeats one and prints its steps.
+    void TrySeeds(const char* usual, const std::vector<std::string>& choices) {
+        const char* const wanted = std::getenv("BREVLIN_SEEDS");
+        const auto seeds = Split(wanted ? wanted : usual, "-");
+        for (int seed = std::stoi(seeds.front()), failures = 0; seed <= std::stoi(seeds.back()) && failures < 3;
+             ++seed) {
+            const std::vector<Step> steps = RandomSteps(seed, choices);
+            const std::string trouble = Try(steps);
+            if (seeds.size() == 1) fmt::print("{}", pair->diary);
+            if (trouble.empty()) continue;
+            ++failures;
+            ADD_FAILURE() << "with BREVLIN_SEEDS=" << seed << ":\n"
+                          << trouble << "\nand in short:\n"
+                          << Shorten(steps, trouble);
+        }
+    }
 };
 }
 
-// BREVLIN_SEEDS=1-5000 tries as many, and BREVLIN_SEEDS=17 repeats one and prints its steps.
 TEST(TwoDevicesAtRandom, GiveThePlayerAllThatHeHasEarnedAndPayItOnce) {
-    const char* const wanted = std::getenv("BREVLIN_SEEDS");
-    const auto seeds = Split(wanted ? wanted : "1-20", "-");
-    Runs runs;
-    for (int seed = std::stoi(seeds.front()), failures = 0; seed <= std::stoi(seeds.back()) && failures < 3; ++seed) {
-        const std::vector<Step> steps = RandomSteps(seed);
-        const std::string trouble = runs.Try(steps);
-        if (seeds.size() == 1) fmt::print("{}", runs.pair->diary);
-        if (trouble.empty()) continue;
-        ++failures;
-        ADD_FAILURE() << "with BREVLIN_SEEDS=" << seed << ":\n"
-                      << trouble << "\nand in short:\n"
-                      << runs.Shorten(steps, trouble);
-    }
+    Runs{&Pair::Run}.TrySeeds("1-20", BookedSteps());
+}
+
+TEST(TwoDevicesAtRandom, ShowHimEachResultOnceAndLeaveHimInHisLevel) {
+    Runs{&Pair::RunAtHome}.TrySeeds("1-5",
+                                    {"comes home", "comes home", "enters a level", "enters a level", "runs a race",
+                                     "runs a race", "runs a race", "wins a level", "collects something in an event",
+                                     "buys on the market", "sees the reward track fill", "go offline", "synchronise",
+                                     "is killed", "an hour passes", "loses an answer"});
 }
