@@ -36,6 +36,7 @@ GameSetup SetupFor(const Options& options) {
         setup.player = settings.DataFolder();
         setup.passPhrase = settings.passPhrase;
     }
+    if (options.editor) setup.reportsBeside = settings.DataFolder();
     setup.serverContent = ServerContentFolder("");
     setup.testersEvent = options.event;
     setup.greetsNewPlayers = options.IsRealGame() && options.level.empty();

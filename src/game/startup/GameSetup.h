@@ -14,8 +14,9 @@ struct GameSetup {
     std::filesystem::path art = {};       // baked pictures and sounds; without them names are drawn, and all is silent
     std::filesystem::path packs = {};     // the packs that ship; empty: those of this build
     std::filesystem::path player = {};    // what the device keeps; empty: a temporary folder
-    std::string passPhrase = {};          // of the encrypted files; empty: the key file beside the player's folder
-    std::filesystem::path sharedSave = {};  // a tester's ZIP, with a copy of which this player begins
+    std::filesystem::path reportsBeside = {};  // the folder beside which crash reports lie; empty: the player's
+    std::string passPhrase = {};               // of the encrypted files; empty: the key file beside the player's folder
+    std::filesystem::path sharedSave = {};     // a tester's ZIP, with a copy of which this player begins
 
     NetworkSettings network = {.offline = true};
     std::vector<std::string> locales = {};  // that the player prefers: "de-AT", "zh-Hant-TW"

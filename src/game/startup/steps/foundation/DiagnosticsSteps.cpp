@@ -14,8 +14,10 @@
 // ---- Crash reports ----
 
 STARTUP_STEP(PreCreateCrashLoggingService) {
+    const GameSetup& setup = startup.setup;
     auto& integrator = startup.MakeService<CrashLoggingServiceIntegrator>(
-        startup.setup.player, Build::Data(), *startup.console, LocalSaveData::CachedGmId.Get());
+        setup.reportsBeside.empty() ? setup.player : setup.reportsBeside, Build::Data(), *startup.console,
+        LocalSaveData::CachedGmId.Get());
     ServiceManager::Add(integrator.Service());
 }
 
