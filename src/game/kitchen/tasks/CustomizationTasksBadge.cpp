@@ -11,7 +11,6 @@ void CustomizationTasksBadge::Started() {
     if (!kitchen) return Object().SetActive(false);
     kitchen->inScene.CustomizationTasksBadge = this;
     kitchen->UpdateTasksBadge(false);
-    lastValueSeen = -1;
 }
 
 void CustomizationTasksBadge::SetBadgeValue(int value, bool animate) {
