@@ -127,6 +127,8 @@ TEST_F(CollectShops, SayGoodbyeToWhoeverHasNotBoughtAll) {
     EXPECT_TRUE(WaitFor([&] { return !Medallion() && shop.IsInState(EventStates::Terminated); }));
 }
 
+TEST_F(CollectShops, EndInSilenceForWhoReachesTheirLevelLater) { ExpectSilenceForLatecomers(shop); }
+
 TEST_F(CollectShops, TakeTheStickersOfAWonLevel) {
     OpenLevel("7");
     const Level& level = Match().level;

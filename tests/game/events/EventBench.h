@@ -25,6 +25,16 @@ struct EventBench : HomeBench, IAdsFlow {
             }
         return *events.GetEventById(id).As<T>();
     }
+    // Whoever reaches the level of an event after its end, and then starts the game again, hears nothing of it.
+    void ExpectSilenceForLatecomers(SharedEvent& event) {
+        event.EndTime = event.Now() - 1s;
+        for (const char* level : {"99", "1"}) {
+            for (auto& [rel, criterion] : event.Components.criteria) criterion.value = level;
+            event.Initialise();
+            events.UpdateEvents();
+            EXPECT_TRUE(event.IsInState(EventStates::Terminated)) << "from level " << level;
+        }
+    }
     // What analytics would be told of a level that has ended now, and that brought one star.
     static std::map<std::string, int> EarnedInLevel(const std::string& mode = "main_progression") {
         LevelAccountData level;

@@ -165,6 +165,8 @@ TEST_F(SideMaps, TellOfTheirEndAlsoWhoWasNeverThere) {
     EXPECT_TRUE(WaitFor([&] { return map->IsInState(EventStates::Terminated); }));
 }
 
+TEST_F(SideMaps, EndInSilenceForWhoReachesTheirLevelLater) { ExpectSilenceForLatecomers(*map); }
+
 TEST_F(SideMaps, HideTheStopwatchOfTheMiniGameThatWaitsAtHome) {
     Project().Player->SetLevelToPlay(26);
     auto hasStopwatch = [&] { return Find("playStopwatch")->scale > 0.9f; };

@@ -93,7 +93,10 @@ std::vector<FSMState> CollectShopEvent::States() {
          {terminate, {EventStates::Complete, When(&Self::IsEventEnded)}, {EventStates::Active, When(&Self::CanStart)}}},
         {EventStates::Active, Active, {terminate, {EventStates::Complete, When(&Self::IsEndedOrCompleted)}}},
         {EventStates::Complete, Ending, {terminate, {EventStates::Active, When(&Self::IsOpenAgain)}}},
-        {EventStates::Terminated, Terminated},
+        {EventStates::Terminated,
+         Terminated,
+         {},
+         [this] { Saved().AlreadyShowedEventEndedPopup = true; }},  // also for whoever reaches its level only later
     };
 }
 

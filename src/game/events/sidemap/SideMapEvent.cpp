@@ -198,7 +198,7 @@ std::vector<FSMState> SideMapEvent::States() {
     const FSMTransition ended = {EventStates::Terminated, When(&Self::IsEventEnded)},
                         joined = {EventStates::Participant, When(&Self::IsParticipating)},
                         over = {EventStates::Ending, When(&Self::CanEnd)},
-                        read = {EventStates::Terminated, When(&Self::IsAllNewsRead)};
+                        told = {EventStates::Terminated, When(&Self::IsEndTold)};
     return {
         {EventStates::PreAnnouncement, Loading, {{EventStates::Loading, When(&Self::IsEventStarted)}, ended}},
         {EventStates::Loading,
@@ -207,8 +207,13 @@ std::vector<FSMState> SideMapEvent::States() {
         {EventStates::Announcement, Announcement, {joined, {EventStates::Active, When(&Self::IsEventStarted)}, ended}},
         {EventStates::Active, Active, {joined, over}, [this] { GiveFirstLives(); }},
         {EventStates::Participant, Active, {{EventStates::Complete, When(&Self::HasCompleted)}, over}},
-        {EventStates::Complete, Ending, {read}},
-        {EventStates::Ending, Ending, {read}},
+        {EventStates::Complete, Ending, {told}},
+        {EventStates::Ending,
+         Ending,
+         {told},
+         [this] {  // whoever reaches its level only later is told nothing
+             if (!IsVisible()) Saved().AlreadyShowedEventEndedPopup = true;
+         }},
         {EventStates::Terminated, Terminated},
     };
 }
@@ -436,7 +441,7 @@ std::vector<MedallionFace> SideMapEvent::Medallion() {
                            .picture = "MedallionImageCompleteRel",
                            .background = "GlobeActiveImageRel",
                            .words = [this] { return Text("EventEndedLabelRel"); },
-                           .takeNews = [this] { return TakeEndNews(); },
+                           .takeNews = [this] { return !HasOpenPopup(); },
                            .open = [this](auto& context) { OpenEndPopup(context); }};
     MedallionFace complete = ended;
     complete.state = EventStates::Complete;
@@ -448,18 +453,10 @@ void SideMapEvent::EnterMap(const std::string& context) {
     LevelServices::Current().metaGame->TryGetFeature<SideMapEventController>()->EnterSideMapMode();
 }
 
-// The mascot may have told of the end on the map.
-bool SideMapEvent::TakeEndNews() {
-    const bool isTold = Saved().AlreadyShowedEventEndedPopup;
-    if (isTold) Inbox.ConsumeAllNotifications();
-    return !isTold && !HasOpenPopup();
-}
-
 void SideMapEvent::OpenEndPopup(const std::string& context) {
     if (std::exchange(Saved().AlreadyShowedEventEndedPopup, true)) return;
     auto popup = OpenPopup<BaseEventEndPopup>(context, "Prefabs/UI/Popups/SideMapEventEndedPopup");
     FillEndPopup(*popup);
-    popup->OnPopupClosed.Add(this, [this] { Inbox.ConsumeAllNotifications(); });
 }
 
 void SideMapEvent::FillEndPopup(BaseEventPopup& popup) const {

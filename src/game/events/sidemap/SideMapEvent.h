@@ -92,11 +92,10 @@ private:
     bool CanGoOn() const { return IsParticipating() && CanBegin(); }
     bool CanBegin() const;
     bool CanEnd() const { return IsEventEnded() && !IsOnMap(); }
-    bool IsAllNewsRead() const { return !Inbox.HasPendingNotifications(); }
+    bool IsEndTold() const { return Saved().AlreadyShowedEventEndedPopup && !HasOpenPopup(); }
     void GiveFirstLives();
     std::vector<const EventReward*> RewardsOfLevel(int index) const;
     void EnterMap(const std::string& context);
-    bool TakeEndNews();
     void OpenEndPopup(const std::string& context);
 
     SideMapEventData data;
