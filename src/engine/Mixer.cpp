@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <future>
 #include <mutex>
 #include <thread>
 
@@ -34,24 +35,33 @@ static bool OpenDevice() {
     return false;
 }
 
+// A sound server that hangs keeps the thread for a minute or for good, and nobody can interrupt it: it is left alone.
+static std::future<void> RunBesideTheGame(std::function<void()> work) {
+    std::packaged_task<void()> task([work = std::move(work)] {
+        static std::mutex oneAtATime;  // that of a game before may still be under way
+        std::lock_guard lock(oneAtATime);
+        work();
+    });
+    auto end = task.get_future();
+    std::thread(std::move(task)).detach();
+    return end;
+}
+
 static void CloseDevice() {
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);  // which has the connection to the sound server
 }
 
-// A sound server that hangs keeps the thread for a minute, and nobody can interrupt it: it is left alone.
 void Mixer::Open() {
     if (isOpen || opening) return;
     opening = std::make_shared<std::atomic<Opening>>(Opening::UnderWay);
-    std::thread([opening = opening] {
-        static std::mutex oneAtATime;  // that of a game before may still be under way
-        std::lock_guard lock(oneAtATime);
+    RunBesideTheGame([opening = opening] {
         const bool hasOpened = OpenDevice();
         Opening expected = Opening::UnderWay;
         const bool isWanted =
             opening->compare_exchange_strong(expected, hasOpened ? Opening::Succeeded : Opening::Failed);
         if (hasOpened && !isWanted) CloseDevice();
-    }).detach();
+    });
 }
 
 bool Mixer::HasJustOpened() {
@@ -65,7 +75,8 @@ bool Mixer::HasJustOpened() {
 }
 
 void Mixer::Close() {
-    if (opening && opening->exchange(Opening::Unwanted) == Opening::Succeeded) CloseDevice();
+    const auto closeDevice = [] { RunBesideTheGame(CloseDevice).wait_for(1s); };
+    if (opening && opening->exchange(Opening::Unwanted) == Opening::Succeeded) closeDevice();
     opening = nullptr;
     if (!std::exchange(isOpen, false)) return;
     SDL_DelEventWatch(OnEvent, this);
@@ -74,7 +85,7 @@ void Mixer::Close() {
     Mix_FreeMusic(std::exchange(stream, nullptr));
     playing.clear();
     music.clear();
-    CloseDevice();
+    closeDevice();
 }
 
 // ---- Sounds ----
