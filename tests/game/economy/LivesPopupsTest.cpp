@@ -7,6 +7,7 @@
 #include "game/economy/lives/PlayerLivesController.h"
 #include "game/economy/lives/UnlimitedResourcesHelper.h"
 #include "game/framework/collection/CollectionManager.h"
+#include "game/menu/topmenu/TopMenuView.h"
 
 namespace {
 struct ShopForLives : IShop {
