@@ -85,7 +85,7 @@ struct Device {
     std::string name;
     TemporaryFolder folder = {};
     std::optional<ChildGame> game = {};
-    bool isOffline = false, isInLevel = false;
+    bool isOffline = false, isInLevel = false, isAtHome = false;
 };
 
 class Pair {
@@ -157,7 +157,7 @@ private:
         });
     }
     void Begin(Device& device, const Json& login = nullptr) {
-        device.isInLevel = false;
+        device.isInLevel = device.isAtHome = false;
         device.game.reset();
         device.game.emplace("OneOfThem", ToJson(Start{device.folder.path + "/player", server.settings, login}));
         if (run > 0) Ask(device, "offer events", run);
@@ -176,8 +176,9 @@ private:
     }
     void Take(const Step& step) {
         Device& device = step.isOnTablet ? tablet : phone;
-        const bool isDone = device.isInLevel && !std::ranges::count(meanwhile, step.what);
-        if (isDone || step.what == "comes home" || step.what == "enters a level") ComeHome(device, step.number);
+        const bool isDone = device.isInLevel && !std::ranges::count(meanwhile, step.what),
+                   isElsewhere = step.what == "enters a level" && !device.isAtHome;
+        if (isDone || isElsewhere || step.what == "comes home") ComeHome(device, step.number);
         if (step.what == "comes home") return;
         diary += fmt::format("  {:6} {} ({}){}", device.name, step.what, step.number, step.isHasty ? ", hastily" : "");
         if (step.what == "an hour passes") {
@@ -198,6 +199,7 @@ private:
         diary += fmt::format("  {:6} comes home\n", device.name);
         if (std::exchange(device.isInLevel, false)) Ask(device, "ends the level", number);
         device.isOffline = false;
+        device.isAtHome = true;
         for (const std::string result : Ask(device, "comes home")) {
             diary += fmt::format("    {}\n", result);
             if (!told.insert(result).second) troubles += fmt::format("{} comes again on the {}\n", result, device.name);
