@@ -1,5 +1,6 @@
 #pragma once
 #include "game/debug/EventCalendar.h"
+#include "game/events/SharedEvent.h"
 #include "game/events/home/EventMedallion.h"
 #include "game/home/HomeBench.h"
 #include "game/menu/IAdsFlow.h"
