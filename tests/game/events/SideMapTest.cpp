@@ -215,6 +215,7 @@ TEST_F(SideMaps, LeadHomeToTheKitchenFromTheGiftForAFirstPurchase) {
     Press("SeeKitchenGiftButton");
     EXPECT_TRUE(WaitFor([&] { return HomeServices::Current().IsFurnishing(); }, 60));
     EXPECT_FALSE(mode.IsPlayingSideMap());
+    EXPECT_FALSE(HomePage().BootFlowCompleted()) << "home shows its news afterwards";
 }
 
 TEST_F(SideMaps, BeginAnewWithTheNextOneOfARun) {

@@ -6,7 +6,6 @@
 #include "game/framework/Refs.h"
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/time/TimeUtils.h"
-#include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
 #include "game/menu/IHomeScreenContext.h"
 #include "game/menu/MenuServices.h"
@@ -102,15 +101,16 @@ Ref<AbstractPopupController> FirstTimePurchaseController::HandOverBonus() {
 // Before the next waiting popup opens.
 void FirstTimePurchaseController::OnPopupClosed(Ref<AbstractPopupController> closed) {
     auto popup = closed.As<FirstPurchaseBonusPurchasedPopup>();
-    if (!popup || !popup->LetsGoButtonPressed() || !kitchen) return;
-    if (!LevelServices::Current().IsPlayingSideMap()) return kitchen->OpenAt(config.itemId);
+    if (!popup || !popup->LetsGoButtonPressed()) return;
     isOnTheWayToKitchen = true;
-    leaveSideMap();
+    UpdateInMenu();
 }
 
-void FirstTimePurchaseController::OnBootFlowComplete() {
-    if (std::exchange(isOnTheWayToKitchen, false)) return kitchen->OpenAt(config.itemId);
-    ClaimBonusItem();
+// Where home comes back from the side map, this is before it has anything else to show.
+void FirstTimePurchaseController::UpdateInMenu() {
+    if (!isOnTheWayToKitchen || !tryReturnHome()) return;
+    isOnTheWayToKitchen = false;
+    if (kitchen) kitchen->OpenAt(config.itemId);
 }
 
 void FirstTimePurchaseController::DebugReset(bool setTo20sRemaining) {

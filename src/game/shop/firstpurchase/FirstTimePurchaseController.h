@@ -16,8 +16,8 @@ public:
     FirstTimePurchaseController(Player& player, GlobalRemoteSettingsProvider& settings)
         : player(player),
           settings(settings) {}
-    Ref<IBonusKitchen> kitchen;  // until there is one, nothing is promised
-    std::function<void()> leaveSideMap = [] {};
+    Ref<IBonusKitchen> kitchen;                                 // until there is one, nothing is promised
+    std::function<bool()> tryReturnHome = [] { return true; };  // from the side map; false: not yet there
     const FirstPurchaseBonusSettingsModel& Config() const override { return config; }
 
     Task<> Init() override;
@@ -35,7 +35,8 @@ public:
     void OnItemRedeemed();
     void OnPurchaseShown();
     void ClaimBonusItem();  // at home, whenever it may be due: it comes when nothing keeps the player busy
-    void OnBootFlowComplete() override;
+    void OnBootFlowComplete() override { ClaimBonusItem(); }
+    void UpdateInMenu() override;
     void DebugReset(bool setTo20sRemaining);
 
 private:
@@ -50,6 +51,6 @@ private:
     GlobalRemoteSettingsProvider& settings;
     FirstPurchaseBonusSettingsModel config;
     bool isPromised = false;
-    bool isOnTheWayToKitchen = false;  // from the side map; the kitchen opens once home is back
+    bool isOnTheWayToKitchen = false;
     Routine handingOver;
 };

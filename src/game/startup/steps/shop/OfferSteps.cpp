@@ -36,9 +36,10 @@ STARTUP_STEP(AddFirstTimePurchaseController) {
     startup.Get<MetaGameHandler>().Add(bonus);
     startup.Get<Shop>().firstPurchaseBonus = &bonus;
     bonus.kitchen = &startup.Make<BonusKitchen>(startup.Get<KitchenCustomizationController>());
-    bonus.leaveSideMap = [] {
-        if (auto map = LevelServices::Current().metaGame->TryGetFeature<SideMapEventController>())
-            map->ExitSideMapMode();
+    bonus.tryReturnHome = [] {
+        auto map = LevelServices::Current().metaGame->TryGetFeature<SideMapEventController>();
+        if (map) map->ExitSideMapMode();
+        return !map || !map->IsTransitioning();
     };
     Project().IAPManager->OnTryingPurchaseCallback.Add(&bonus, &FirstTimePurchaseController::OnTryingPurchase);
     Project().IAPManager->OnItemRedeemed.Add(&bonus, &FirstTimePurchaseController::OnItemRedeemed);
