@@ -49,6 +49,13 @@ void OpenKitchenSetsHub(const std::string& themeId) {
         CurrentScene().PopupManager->Open<CustomizationLockedCategoryPopup>();
 }
 
+// The way out of the kitchen leads to the page of the kitchens, but home has more to show.
+static void ReturnToHomePage() {
+    auto home = HomeServices::Current().screen;
+    if (home && !home->BootFlowCompleted())
+        home->Pager().AutoScrollToTab(TabIconType::Home, /*force=*/true, IMenuPager::usualTimeScale, /*panning=*/false);
+}
+
 static bool IsKnownAndLocked(const KitchenCustomizationController& kitchen, const std::string& option) {
     return kitchen.GetOptionModel(option) && !kitchen.HasOptionUnlocked(option);
 }
@@ -65,7 +72,7 @@ bool BonusKitchen::IsLocked(const std::string& option) const { return IsKnownAnd
 void BonusKitchen::UnlockOption(const std::string& option) { kitchen.UnlockOption(option); }
 
 void BonusKitchen::OpenAt(const std::string& option) {
-    OpenKitchenAt(option, "FirstTimePurchaseController.OpenKitchenCustomization");
+    OpenKitchenAt(option, "FirstTimePurchaseController.OpenKitchenCustomization", &ReturnToHomePage);
 }
 
 // ---- Seasons ----
@@ -85,7 +92,5 @@ Task<> SeasonalKitchen::GiveSeasonalOptions(std::vector<std::string> optionIds) 
     if (!letsGo) co_return;
     OpenKitchenAt(optionIds.front(), "New Seasonal Options");
     while (kitchen.mode && kitchen.mode->Mode() != CustomizationMode::eNone) co_await NextFrame();
-    // The way out leads to the page of the kitchens, but home has more to show.
-    if (auto home = HomeServices::Current().screen)
-        home->Pager().AutoScrollToTab(TabIconType::Home, /*force=*/true, IMenuPager::usualTimeScale, /*panning=*/false);
+    ReturnToHomePage();
 }
