@@ -177,6 +177,21 @@ TEST_F(ModelOperations, OnlyAChangeStampsStreakAndRecipeChallenge) {
     EXPECT_EQ(challenge.LastUpdated, changed);
 }
 
+TEST_F(ModelOperations, ALevelThatIsBeingPlayedGoesOnWithTheStreakOfAnotherDevice) {
+    WinStreakProgressModel tablet, phone;
+    tablet.SetStreak(1);
+    Skip(10s);
+    phone.SetStreak(2);
+    Skip(10s);
+    tablet.SetDeductionPromise(true);
+    WinStreakProgressModel restarted;
+    FromJson(ToJson(tablet), restarted);
+    restarted.Merge(phone);
+    EXPECT_EQ(restarted.Streak(), 1) << "there the level was given up, after the other's win";
+    tablet.Merge(phone);
+    EXPECT_EQ(tablet.Streak(), 2);
+}
+
 TEST_F(ModelOperations, TheRecipeBookMarksWhatThePlayerHasYetToSee) {
     RecipeModel book;
     auto updated = [&] {

@@ -11,7 +11,10 @@ public:
     int Streak() const { return streak; }
     bool DeductionPromise() const { return deductionPromise; }  // a level has begun: the streak ends unless it is won
     void SetStreak(int value) { Set(streak, value); }
-    void SetDeductionPromise(bool value) { Set(deductionPromise, value); }
+    void SetDeductionPromise(bool value) {
+        if (value && !deductionPromise) updatedBeforeLevel = LastUpdated;
+        Set(deductionPromise, value);
+    }
     // The level that an earlier run has left.  It ended then, so it doesn't beat what another device has won since.
     void LoseAbandonedLevel() {
         streak = 0;
@@ -27,7 +30,9 @@ public:
 
     bool MergeDropsOneCopy() const override { return true; }
     MergeResult Merge(const WinStreakProgressModel& other) {
-        if (TimeUtils::IsNewer(other.LastUpdated, LastUpdated)) *this = other;
+        // A level that is being played has not changed the streak yet, so it doesn't beat what was won before it.
+        const std::int64_t updated = deductionPromise ? updatedBeforeLevel.value_or(LastUpdated) : LastUpdated;
+        if (TimeUtils::IsNewer(other.LastUpdated, updated)) *this = other;
         return MergeResult::WithMerge();
     }
 
@@ -40,4 +45,5 @@ private:
 
     int streak = 0;
     bool deductionPromise = false;
+    std::optional<std::int64_t> updatedBeforeLevel;  // only in the run that has begun the level
 };
