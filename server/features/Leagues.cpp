@@ -22,9 +22,7 @@ void OpenEventLeague(World& world, const std::string& id, DateTime starts, DateT
     if (!OpenLeaderboard(world, {id, id, starts, ends})) return;
     world.db.Run("INSERT INTO event_leagues VALUES (?, ?)", id, rules);
     if (rules.groups != LeagueGroups::Everybody) return;
-    world.db.Run(
-        "INSERT INTO board_players SELECT ?, player, ?, NULL, NULL FROM score_clans JOIN regulars USING (player)", id,
-        starts);
+    world.db.Run("INSERT INTO board_players SELECT ?, player, ?, NULL, NULL FROM regulars", id, starts);
     world.db.Run("INSERT INTO board_clans SELECT DISTINCT ?, clan, NULL, NULL FROM score_clans JOIN regulars USING "
                  "(player) ORDER BY clan LIMIT ?",
                  id, rules.players);

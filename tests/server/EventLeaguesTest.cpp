@@ -75,6 +75,10 @@ TEST_F(EventLeagues, AClanCanBeAGroupAndAllClansCanCompete) {
     Wait(12h);
     EXPECT_EQ(Ask(me, "GET " + board + "/ranks?bucket=" + clan)["scores"].size(), members);
     EXPECT_EQ(Scores(me, board).size(), members) << "his own, unless he asks for another";
+    world->db.Run("INSERT INTO score_clans SELECT player, ? FROM regulars "
+                  "WHERE player NOT IN (SELECT player FROM score_clans) LIMIT 1",
+                  clan);
+    EXPECT_EQ(Scores(me, board).size(), members + 1) << "with a neighbour who joined only now";
     const std::string clans = EventLeagueLinks("contest")[0]["href"];
     Ask(me, "POST " + clans);
     const Json ranks = Ask(me, "GET " + clans)["scores"];
