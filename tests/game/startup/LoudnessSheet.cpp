@@ -4,6 +4,7 @@
 #include "game/Bot.h"
 
 #include <SDL_mixer.h>
+#include <SDL_timer.h>
 
 namespace {
 // Adds up what the mixer would, but by the game's time and without its ceiling.
