@@ -22,6 +22,8 @@ ChatFrame ChatFrame::Read(const std::string& text) {
 
 Task<bool> GMChatService::ConnectAsync(std::string clanId, int connectTimeoutMilliseconds) {
     co_await gmAuth->TriggerReauthIfNecessary(AuthType::SessionAuth);
+    // The last word of a lost connection is still to be heard: it may say why the player was sent away.
+    while (webSocketHandler && webSocketHandler->State == SocketState::Open && !IsConnected()) co_await NextFrame();
     webSocketHandler = std::make_unique<WebsocketHandler>(
         sockets,
         fmt::format("{}/?channel={}&token={}", webSocketDomain, UrlEncode(clanId), UrlEncode(gmAuth->SessionToken)),

@@ -78,6 +78,8 @@ TEST_F(ClanMates, OnlyMembersListenAndOnlyAsLongAsTheyAreOnes) {
     EXPECT_FALSE(Await(ben.device.game->ClanService.LeaveClan(clan)).WasError);
     WaitFor([&] { return !ben.chat->IsConnected(); });
     EXPECT_EQ(ben.chat->SendMessage("still here?"), SentMessageResult::NotConnected);
+    Await(ben.chat->ConnectAsync(clan));
+    EXPECT_EQ(ben.chat->CachedMessages().back().MessageType, ChatMessageType::AdminClanPlayerLeft);
 }
 
 TEST_F(ClanMates, CatchUpAfterTheConnectionWasLost) {
