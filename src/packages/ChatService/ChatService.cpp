@@ -25,11 +25,11 @@ void ChatService::Forget() {
 Task<bool> ChatService::ConnectAsync(std::string clan) {
     if (clan != clanId) Forget();  // else the chat stays on the screen until the history brings what was missed
     clanId = clan;
-    connectionCompleted = false;
     std::ranges::move(std::exchange(unanswered, {}), std::back_inserter(lost));
     settings = s.settings();
     const bool isConnected = co_await s.server->ConnectAsync(clan, settings.ConnectTimeoutMilliSeconds);
     if (!isConnected || clanId != clan) co_return false;
+    connectionCompleted = false;
     s.server->GetHistory();
     s.server->GetConnectionCount();
     co_return true;

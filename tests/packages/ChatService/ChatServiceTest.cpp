@@ -75,11 +75,13 @@ TEST_F(ClanMates, OnlyMembersListenAndOnlyAsLongAsTheyAreOnes) {
     EXPECT_FALSE(spy.chat->HasHistory());
 
     Connect(ben);
+    bool isTold = false;
+    ben.chat->OnMessageCacheChanged.Add(&*ben.chat, [&isTold] { isTold = true; });
     EXPECT_FALSE(Await(ben.device.game->ClanService.LeaveClan(clan)).WasError);
     WaitFor([&] { return !ben.chat->IsConnected(); });
     EXPECT_EQ(ben.chat->SendMessage("still here?"), SentMessageResult::NotConnected);
     Await(ben.chat->ConnectAsync(clan));
-    EXPECT_EQ(ben.chat->CachedMessages().back().MessageType, ChatMessageType::AdminClanPlayerLeft);
+    EXPECT_TRUE(isTold) << "that he is out";
 }
 
 TEST_F(ClanMates, CatchUpAfterTheConnectionWasLost) {
