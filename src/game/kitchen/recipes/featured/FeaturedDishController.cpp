@@ -8,7 +8,12 @@ static constexpr std::int64_t timeForFirstRecipe = 14 * TimeUtils::kDayInSeconds
 FeaturedDishController::FeaturedDishController(FeaturedDishConfig config, RecipeController& recipes, Player& player)
     : config(std::move(config)),
       recipes(recipes),
-      player(player) {}
+      player(player) {
+    // The first recipe may have been won on another device.
+    player.Models.OnNewDataModelsSet.Add(this, [this] {
+        if (!shownDishId.empty()) UpdateInMenu();
+    });
+}
 
 std::optional<std::string> FeaturedDishController::GetFeaturedDish(std::int64_t epoch) const {
     return config.GetFeaturedDish(epoch, HasRecipe());
