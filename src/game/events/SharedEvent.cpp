@@ -272,8 +272,6 @@ std::vector<BoardObjective> SharedEvent::ObjectivesOnBoard() const { return {}; 
 bool SharedEvent::TakeNews(const char* type) {
     if (!Inbox.HasPendingNotificationsOfType(type)) return false;
     Inbox.ConsumeAllNotifications();
-    // Or it would open again after a game that ends soon.
-    game.player->RequestWriteProgressSaveDataToExternal("News of an event", {.forceOfflineSave = true});
     return true;
 }
 

@@ -30,7 +30,7 @@ Routine EndVIPLeagueFlow::Run() {
             RewardType::eVIPLeagueAdvert, prizes[std::size_t(place - 1)], player.ReachedLevel(),
             {.takeOwnership = true, .reason = fmt::format("chef-league:{}", result()->Definition.start)});
     player.Model<EventProgressModel>()->PopLeaderboard();
-    player.RequestWriteProgressSaveDataToExternal("Chef League", {.immediate = true, .forceOfflineSave = true});
+    player.RequestWriteProgressSaveDataToExternal("Chef League", {.immediate = true});
     if (!reward) co_return;
     co_await Announce([&] {
         auto hamper = LoadScreen<VIPRewardHamperPopup>(VIPRewardHamperPopup::PopupPath);

@@ -8,6 +8,7 @@
 #include "game/events/popups/EventPopup.h"
 #include "game/framework/Refs.h"
 #include "game/menu/HomeServices.h"
+#include "game/save/Player.h"
 
 void EventMedallion::Setup(Ref<SharedEvent> shown) {
     event = shown;
@@ -40,11 +41,17 @@ void EventMedallion::Update(float) {
     badge->Object().Parent()->SetActive(!badge->text.empty());
 }
 
-bool EventMedallion::OpenForNews() {
-    if (!event || !face || face->state != event->CurrentState().Id || !face->takeNews || !face->takeNews())
-        return false;
-    face->open(face->newsContext ? face->newsContext : face->tapContext);
+// With the save, the news does not come again on the player's other devices, or after a game that ends soon.
+static bool OpenNews(const MedallionFace& face, const std::string& context) {
+    if (!face.takeNews || !face.takeNews()) return false;
+    face.open(context);
+    Project().Player->RequestWriteProgressSaveDataToExternal("News of an event", {.immediate = true});
     return true;
+}
+
+bool EventMedallion::OpenForNews() {
+    return event && face && face->state == event->CurrentState().Id
+           && OpenNews(*face, face->newsContext ? face->newsContext : face->tapContext);
 }
 
 const char* EventMedallion::Idle() const {
@@ -107,8 +114,7 @@ void EventMedallion::OnPressed() {
 
 void OpenFace(const SharedEvent& event, const MedallionFace& face, const std::string& context) {
     if (face.needsServer && event.IsEventOffline()) return NoConnectionPopup::Open(face.offlineText);
-    if (face.takeNews) face.takeNews();  // or it would open once more by itself
-    face.open(context);
+    if (!OpenNews(face, context)) face.open(context);
 }
 
 void EventMedallion::Describe(Fields& fields) {
