@@ -147,3 +147,17 @@ TEST_F(FirstTryLeague, PaysThePlaceOnceItIsFinal) {
     EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), coins + 600);
     phone.StepUntil([&] { return !league || league->IsInState(EventStates::Terminated); });
 }
+
+TEST_F(FirstTryLeague, SavesWhatNewsThePlayerHasSeenForHisOtherDevices) {
+    Await(calendar.StartNow("first-try", 60));
+    UntilState(EventStates::Active);
+    const MedallionFace news = {
+        .takeNews = [] { return true; },
+        .open = [](auto&) { Event()->GetSavedDataOfType<FirstTryCompletionEventSaveData>().AttemptsCount = 77; }};
+    OpenFace(*Event(), news, "Test");
+    phone.Until("the server's copy", [&] {
+        return server.With([](World& world) {
+            return world.db.Rows("SELECT data FROM player_states").dump().contains("AttemptsCount\\\":77");
+        });
+    });
+}

@@ -3,6 +3,7 @@
 #include "game/events/EventBench.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/SignalBus.h"
+#include "game/kitchen/recipes/RecipeModel.h"
 #include "game/progression/recipechallenge/RecipeEventHUD.h"
 #include "game/save/PlayerInventory.h"
 
@@ -53,6 +54,16 @@ TEST_F(RecipeEvent, EachMedalNeedsMoreStarsThanTheOneBefore) {
         Step();
     }
     EXPECT_EQ(std::ranges::adjacent_find(needed, std::greater_equal()), needed.end());
+}
+
+TEST_F(RecipeEvent, AFirstRecipeFromAnotherDeviceBringsTheNextDishAtOnce) {
+    const std::string next = Served();
+    const RecipeModel won = std::exchange(*Project().Player->Model<RecipeModel>(), {});
+    MainMenu().FeaturedDishController->UpdateInMenu();
+    ASSERT_NE(Served(), next);
+    *Project().Player->Model<RecipeModel>() = won;
+    Project().Player->Models.FinishSettingNewDataModels();
+    EXPECT_EQ(Served(), next);
 }
 
 TEST_F(RecipeEvent, SavesOfOlderVersionsAreConvertedOnce) {
