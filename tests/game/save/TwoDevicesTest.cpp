@@ -109,9 +109,21 @@ TEST_F(TwoDevices, TheOneThatIsBehindIsToldAtHomeAndNeverInALevel) {
 }
 
 TEST_F(TwoDevices, TheOneThatComesBackAfterAPauseLooksAtTheServersSave) {
-    Phone device(first.path, server.settings);
-    device.GoOnline();
+    Json other;
+    server.With([&](World& world) { other = world.db.Rows("SELECT data, tag, modified FROM player_states")[0]; });
+    auto exchangeServersCopy = [&] {
+        server.With([&](World& world) {
+            const Json present = world.db.Rows("SELECT data, tag, modified FROM player_states")[0];
+            world.db.Run("UPDATE player_states SET data = ?, tag = ?, modified = ?", other["data"].get<std::string>(),
+                         other["tag"].get<std::string>(), other["modified"].get<std::string>());
+            other = present;
+        });
+    };
     PlayOn(second, 24);
+    exchangeServersCopy();
+    Phone device(first.path, server.settings);  // two games can't run in one process
+    device.GoOnline();
+    exchangeServersCopy();
     for (bool isPaused : {true, false}) {
         device.game.engine.input.isPaused = isPaused;
         device.Step();

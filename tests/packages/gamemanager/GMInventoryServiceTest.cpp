@@ -402,6 +402,9 @@ TEST_F(InventoryClient, FollowsNoLinkThatLeadsAwayFromTheGameServer) {
     for (std::string base : {"https://cdn.brevlin.test", "http://api.brevlin.test", "https://api.brevlin.test:8", ""}) {
         StartOffline(phone);
         LogIn(phone);
+        Settle(phone);
+        phone.Service().Server.ForgetLinks();
+        server->TakeCalls();
         const Json links = {{{"rel", "items"}, {"href", base + PathOf("items")}},
                             {{"rel", "version"}, {"href", base + PathOf("version")}}};
         server->Add({.route = "GET " + PathOf("definitions"),
