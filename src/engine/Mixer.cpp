@@ -41,6 +41,7 @@ static std::future<void> RunBesideTheGame(std::function<void()> work) {
         static std::mutex oneAtATime;  // that of a game before may still be under way
         std::lock_guard lock(oneAtATime);
         work();
+        SDL_TLSCleanup();
     });
     auto end = task.get_future();
     std::thread(std::move(task)).detach();

@@ -54,6 +54,6 @@ TEST(Rewards, PlayTheirClipsIfTheyHaveAny) {
     Ref<RewardView> view = LoadObject("Prefabs/Debug/Samples/Podium")->GetInChildren<RewardView>();
     view->SetTrigger("Collect");
     for (int i = 0; i < 30; ++i) engine.Step();
-    EXPECT_EQ(view->Object().scale, 0);
+    EXPECT_EQ(view->Object().Find("animator")->scale, 0);
     EXPECT_NO_THROW(SceneObject::Create("plain").Add<RewardView>().SetTrigger("Collect"));
 }

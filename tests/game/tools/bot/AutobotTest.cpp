@@ -68,7 +68,7 @@ TEST_F(Autobot, BalancesWonLevelsInPlaceAndLeavesTheGameAsItWas) {
 TEST_F(Autobot, PlaysTheLevelsThatItIsToldToAlsoForAPlayerWhoHasWonThemAll) {
     OpenHome();
     TestUtils::BeginEndOfContentEvent();
-    ASSERT_TRUE(LevelServices::Current().events->EndOfContentEvent());
+    ASSERT_TRUE(WaitFor([] { return LevelServices::Current().events->EndOfContentEvent().has_value(); }));
     Start(Skip, 1, 2, 0);
     ASSERT_TRUE(StopsByItself());
     EXPECT_EQ(visits, "1 2 ");

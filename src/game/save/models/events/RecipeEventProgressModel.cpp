@@ -40,5 +40,6 @@ MergeResult RecipeEventProgressModel::Merge(const RecipeEventProgressModel& othe
         lastDishIdStamped = other.lastDishIdStamped;
     }
     MergeById(RecipeEventProgressData, olderDishes, &RecipeEventProgress::DishId);
+    tutorialComplete |= other.tutorialComplete;
     return MergeResult::WithMerge();
 }
