@@ -241,14 +241,14 @@ TEST_F(LevelEnds, TheSideMapHasItsOwnLevelsAndLives) {
     PassIntro();
     Scene().ForceLevelLose();
     Press("CloseButton");
-    EXPECT_TRUE(Shows("Level 7"));
+    EXPECT_TRUE(Shows("Stage 7"));
     EXPECT_EQ(CurrentPopup()->Object().Find("signInGround")->Get<Image>()->picture, "hud-hard");
     Press("RetryButton");
     EXPECT_EQ(diary.Take(), "entered; started SideMap 7; lost; more lives; ");
     sideMap.lives.count = 1;
     EXPECT_TRUE(Shows("Time is up!"));
     Press("CloseButton");
-    EXPECT_TRUE(Shows("Level 7"));
+    EXPECT_TRUE(Shows("Stage 7"));
     Press("RetryButton");
     PassIntro();
     EXPECT_TRUE(diary.Take().starts_with("account side_map Retry; entered; "));  // once for the attempt

@@ -97,8 +97,7 @@ TEST_F(Levels, AreNotLeftOnceTheyAreOver) {
     Scene().Interface().OnQuitPressed.Raise();  // the back key
     Scene().ForceLevelLose();                   // the last move was still being shown
     ASSERT_TRUE(WaitFor([&] { return Match().IsOver(); }));
-    Press("QuitLevelButton");
-    Press("PlayOnButton");  // what is offered now can still be used
+    Press("PlayOnButton");  // the question has gone
     EXPECT_EQ(Match().level.lossCondition.MovesRemaining(), 5);
     EXPECT_EQ(MenuServices::Current().inventory->GetQuantity("Heart"), 5);
     EXPECT_FALSE(Match().IsOver());
