@@ -76,9 +76,15 @@ void HomeScreen::LateUpdate(float seconds) {
     // he taps elsewhere.
     const Ref<ITutorials> lessons = LevelServices::Current().tutorials;
     const bool isTouched = std::ranges::count(Engine::Current().input.touches, TouchPhase::Began, &Touch::phase) > 0;
-    if (isTouched || IsPopupOpen() || isFirstHour || (lessons && lessons->IsPlaying())) button.Forget();
+    if (isTouched || IsPopupOpen() || isFirstHour || (lessons && lessons->IsPlaying())) {
+        button.Forget();
+        promisedLevel.reset();
+    }
     button.PressIfWanted(seconds);
-    if (!button.IsWanted()) beforeNews.reset();
+    if (promisedLevel && services->TakesPresses()) {
+        promisedLevel.reset();
+        OnPlayButtonPressed();
+    }
 }
 
 // ---- Sequences of steps ----
@@ -112,10 +118,7 @@ void HomeScreen::OnPlayButtonPressed() {
     if (auto menu = TabMenu()) menu->OnPlayButtonPressed();
 }
 
-void HomeScreen::PlayOnceReady() {
-    playButton->Button().Want();
-    beforeNews = services->attention.Await();
-}
+void HomeScreen::PlayOnceReady() { promisedLevel = services->attention.Await(); }
 
 void HomeScreen::OnEditProfilePressed() {
     if (!TabMenu() || !TabMenu()->TakesPresses() || !services->createProfilePopup) return;

@@ -87,7 +87,7 @@ private:
     Ref<HomeServices> services;
     std::optional<MedallionController> medallionController;
     std::optional<HomeAnnouncer> announcer;
-    PlayerAttention::Token beforeNews;  // while he waits for the level that a popup has promised
+    PlayerAttention::Token promisedLevel;  // by the "Play" of a popup that has closed; it comes before any news
     bool isEnabled = false, hasBeenUnfocused = false;
     std::string dialogueToPlayAfterRecipe;
 };

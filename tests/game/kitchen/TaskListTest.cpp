@@ -51,7 +51,7 @@ TEST_F(TaskList, CelebratesThePurchaseThatCompletesASet) {
     std::set<std::string> heard;
     game.engine.sounds.played.Add(this, [&](const std::string& sound) { heard.insert(sound); });
     OpenList();
-    EXPECT_EQ(TextOf("progressTextLabel"), "1 upgrade to the next gift");
+    EXPECT_EQ(TextOf("progressTextLabel"), "1 task until the next gift");
     Press("BuyTaskButton");
     EXPECT_TRUE(heard.contains("ui/taskSet_completion"));
 }

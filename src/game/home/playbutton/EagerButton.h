@@ -12,11 +12,9 @@ public:
         isWanted = !(wasReady && interactable) && Covers(point);
         Button::TouchEnded(point);
     }
-    void Want() { isWanted = true; }
-    bool IsWanted() const { return isWanted; }
     void Forget() { isWanted = false; }
     void PressIfWanted(float secondsSinceLastFrame) {
-        secondsReady = interactable && Object().IsInteractable() ? secondsReady + secondsSinceLastFrame : 0;
+        secondsReady = interactable ? secondsReady + secondsSinceLastFrame : 0;
         if (secondsReady > 0.1f && std::exchange(isWanted, false)) Press();
     }
 
