@@ -28,7 +28,7 @@ TEST_F(DeepLinks, LeadToTheirFeatureOrSayWhyNot) {
     for (auto [link, words] : {
              std::pair(
                  "sale",
-                 "Special offer: There is a special offer in the shop. Nothing here right now. Look in again soon!"),
+                 "Special offer: Now and then, the shop has a special offer. Nothing here right now. Look in again soon!"),
              {"placement&productPlacement=none", "Guest recipe: Taste a recipe from one of our guests. "
                                                  "Reach level 28 to take part."},
              {"event&eventtype=bingoevent", "Kitchen Bingo: Nothing here right now. Look in again soon!"},
