@@ -160,7 +160,7 @@ TEST_F(SideMaps, TellOfTheirEndAlsoWhoWasNeverThere) {
     ASSERT_TRUE(map->IsActive());
     map->EndTime = map->Now() - 1s;
     OpenHome();
-    ASSERT_TRUE(OpensByItself("SideMapEventEndedPopup"));
+    ASSERT_TRUE(OpensByItself("BaseEventEndPopup"));
     ClosePopup();
     EXPECT_TRUE(WaitFor([&] { return map->IsInState(EventStates::Terminated); }));
 }
