@@ -26,9 +26,8 @@ TEST_F(DeepLinks, LeadToTheirFeatureOrSayWhyNot) {
     EXPECT_EQ(Read(), "New season: Fresh levels are served!");
     Project().Player->SetLevelToPlay(5);
     for (auto [link, words] : {
-             std::pair(
-                 "sale",
-                 "Special offer: Now and then, the shop has a special offer. Nothing here right now. Look in again soon!"),
+             std::pair("sale", "Special offer: Now and then, the shop has a special offer. Nothing here right now. "
+                               "Look in again soon!"),
              {"placement&productPlacement=none", "Guest recipe: Taste a recipe from one of our guests. "
                                                  "Reach level 28 to take part."},
              {"event&eventtype=bingoevent", "Kitchen Bingo: Nothing here right now. Look in again soon!"},

@@ -156,7 +156,7 @@ struct Belongings {
             for (const char* name :
                  {"m_isNew", "m_lastUnlocked", "m_hasUpdatedMastery", "m_wasJustUnlocked",
                   "NextTimeAutoTaskReminderCanBeShown", "AutoTaskRemindersShown", "PreviousDishIdStamped",
-                  "CanShowIntroPopup", "CanShowUpgradePopup", "RewardHamperVisualId"})
+                  "TutorialComplete", "CanShowIntroPopup", "CanShowUpgradePopup", "RewardHamperVisualId"})
                 json.erase(name);
         for (Json& part : json)
             if (part.is_structured()) part = WithoutOrder(std::move(part));

@@ -40,6 +40,5 @@ MergeResult RecipeEventProgressModel::Merge(const RecipeEventProgressModel& othe
         lastDishIdStamped = other.lastDishIdStamped;
     }
     MergeById(RecipeEventProgressData, olderDishes, &RecipeEventProgress::DishId);
-    tutorialComplete |= other.tutorialComplete;
     return MergeResult::WithMerge();
 }
