@@ -3,7 +3,14 @@
 #include "game/events/clans/CompetitiveTeamEventPopups.h"
 
 namespace {
-struct ClanContest : ClanEventPhone<CompetitiveTeamEvent> {};
+struct ClanContest : ClanEventPhone<CompetitiveTeamEvent> {
+    void ClosePopups() {
+        phone.Until("the end of the popups", [&] {
+            CloseCurrentPopup();
+            return !CurrentScene().PopupManager->HasPopupQueued();
+        });
+    }
+};
 struct ClanContestMembers : EventBench {};
 }
 
@@ -23,10 +30,7 @@ TEST_F(ClanContest, RanksClansAndPaysNobodyWhoLeavesHisDuringTheResult) {
 
     (void)Event()->ShowMembersOf(Clans().CurrentClanId());
     EXPECT_TRUE(phone.Find("CompetitiveTeamEventContributorsPopup")) << "the own clan is known";
-    phone.Until("the end of the popups", [&] {
-        CloseCurrentPopup();
-        return !CurrentScene().PopupManager->HasPopupQueued();
-    });
+    ClosePopups();
 
     const Ref<CompetitiveTeamEvent> contest = Event();
     Await(calendar.EndNow("clan-contest"));
@@ -50,6 +54,7 @@ TEST_F(ClanContest, StillPaysWhoIsRemovedFromHisClanDuringTheResult) {
     Event()->TryAddCollectibles(GmcEventCollectibleType::LevelWon, 100'000, {.isExact = true});
     UntilState(EventStates::Participant);
     phone.Until("the first place", [&] { return Event()->Place() == 1; });
+    ClosePopups();
     const Ref<CompetitiveTeamEvent> contest = Event();
     Await(calendar.EndNow("clan-contest"));
     phone.Until("the result", [] {
