@@ -92,7 +92,7 @@ std::vector<FSMState> HotStreakEvent::States() {
              Inbox.AddNotification({.Id = "HSE_Participant", .Type = Notification::EventStarted});
              Board.Enter();
          }},
-        {EventStates::Ending, Ending, {{EventStates::Terminated, When(&Self::IsSettled)}}},
+        {EventStates::Ending, Ending, {{EventStates::Terminated, When(&Self::IsFinished)}}},
         {EventStates::Terminated, Terminated},
     };
 }

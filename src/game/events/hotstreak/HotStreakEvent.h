@@ -40,7 +40,10 @@ public:
     void SyncSeenAndCurrentTier() { Saved().WinstreakToAnimateFromInPopup = Tier(); }
 
     // ---- After the end ----
-    bool IsFinished() const override { return ClaimablePrizes().empty() && !Inbox.HasPendingNotifications(); }
+    // The news of its end is consumed on all devices at once.  That of its start depends on how each has come here.
+    bool IsFinished() const override {
+        return ClaimablePrizes().empty() && !Inbox.HasPendingNotificationsOfType(Notification::EventEnding);
+    }
     void Finish() override { Inbox.ConsumeAllNotifications(); }
 
     // ---- Levels ----
