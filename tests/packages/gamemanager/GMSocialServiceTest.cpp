@@ -33,9 +33,10 @@ struct SocialAccounts : DevicesTest {
     void GiveProgress(Device& device, int coins) {
         server->With([&](World& world) {
             const std::string id = device.game->Id();
-            world.db.Run("INSERT INTO player_states VALUES (?, ?, 'tag', ?)", id, R"({"Data":{}})", world.Now());
-            world.db.Run("INSERT INTO inventories VALUES (?, 1)", id);
-            world.db.Run("INSERT INTO inventory_items VALUES (?, 'Coin', ?, NULL)", id, coins);
+            world.db.Run("INSERT OR REPLACE INTO player_states VALUES (?, ?, 'tag', ?)", id, R"({"Data":{}})",
+                         world.Now());
+            world.db.Run("INSERT OR REPLACE INTO inventories VALUES (?, 1)", id);
+            world.db.Run("INSERT OR REPLACE INTO inventory_items VALUES (?, 'Coin', ?, NULL)", id, coins);
         });
     }
     std::string LinkedPlayer() {
