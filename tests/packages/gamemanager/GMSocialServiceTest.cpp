@@ -14,6 +14,8 @@ struct SocialAccounts : DevicesTest {
         for (Device* device : {&first, &second}) {
             Start(*device);
             LogIn(*device);
+            Await(
+                device->game->InventoryService.Provider().WaitForPendingTransactionsCompleteAsync());  // its first copy
         }
     }
     void Start(Device& device) {
