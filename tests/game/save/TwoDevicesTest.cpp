@@ -136,8 +136,8 @@ TEST_F(TwoDevices, ALevelThatTheGameCutsShortEndsNoStreak) {
     Phone device(first.path, server.settings);
     device.GoOnline();
     device.Reach(40);
-    device.Wait(2);  // which gives the player his group
     auto& streak = *Made<MetaGameHandler>().TryGetFeature<WinStreakEventController>();
+    device.StepUntil([&] { return streak.GetCurrentWinStreakGroup(); });  // it comes once in a second of the clock
     streak.ForceState(2);
     ASSERT_TRUE(HastyPlayer(device).EnterLevel());
     const Task<> home = Made<ReloadProgressFlow>().GoHome();
