@@ -287,8 +287,7 @@ TEST(OnlineSale, WaitsForItsPicturesAndShowsThemAtHome) {
     Ref<SceneObject> medallion = session.Find("starterBundleButton");
     EXPECT_TRUE(medallion->IsActive());
     session.StepUntil([&] { return !sales->GetContentPathForSale("StarterBasket").empty(); });
-    session.Wait(2);
-    EXPECT_TRUE(medallion->Find("medallionImage")->Get<Image>()->sprite);
+    session.StepUntil([&] { return bool(medallion->Find("medallionImage")->Get<Image>()->sprite); });
     EXPECT_TRUE(medallion->Find("medallionRibbon")->IsActive());
     session.Press("StarterBundleButton");
     EXPECT_TRUE(session.WaitFor([&] { return session.Find("SalePopupView"); }));
