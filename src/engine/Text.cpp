@@ -19,6 +19,7 @@ struct Line {
     GSList* runs;
     float width;  // by the size of the text
     float scale;  // of its biggest letters
+    bool isFromTheRight;
 };
 
 struct Cached {
@@ -168,14 +169,15 @@ static bool HasLettersFromTheRight(const std::string& text) {
     return false;
 }
 
-// Korean lines end between words.  Those in Chinese and Japanese may end anywhere but in a foreign word in katakana;
-// Japanese is easier to read when a noun also keeps its particle, and a verb the beginning of its ending.  The last
-// word of a sentence stays whole, and other hiragana in twos and threes, or lines would begin or end with one letter.
+// Korean lines end between words.  Those in Chinese and Japanese may end anywhere but in a foreign word in katakana and
+// between a number and what it counts; Japanese is easier to read when a noun also keeps its particle, and a verb the
+// beginning of its ending.  The last word of a sentence stays whole, and other hiragana in twos and threes, or lines
+// would begin or end with one letter.
 static void KeepWordsWhole(const std::string& text, bool isJapanese, PangoAttrList* attributes) {
-    static const re2::RE2 common(R"((\S*\p{Hangul}\S*|[\p{Katakana}ー]{2,}))"),
+    static const re2::RE2 common(R"((\S*\p{Hangul}\S*|[\p{Katakana}ー]{2,}|\d+\p{Han}{1,2}))"),
         japanese(
-            R"(((?:[\p{Katakana}ー]{2,}|お?\d*\p{Han}+)(?:\p{Hiragana}{1,6}[、。！？：]|[はをのに]|[ぁ-えぉ-ゖ]{0,2}))"
-            R"(|\p{Hiragana}{2,9}[、。！？：]|\p{Hiragana}{2,3}))");
+            R"(((?:\d*[\p{Katakana}ー]{2,}|お?\d*\p{Han}+)(?:\p{Hiragana}{1,6}[、。！？：]|[はをのに]|[ぁ-えぉ-ゖ]{0,2}))"
+            R"(|\p{Hiragana}{2,9}[、。！？：]|\d+\p{Hiragana}{1,3}|\p{Hiragana}{2,3}))");
     const re2::RE2& words = isJapanese ? japanese : common;
     re2::StringPiece rest = text, word;
     while (re2::RE2::FindAndConsume(&rest, words, &word)) {
@@ -243,7 +245,8 @@ std::vector<Line> TextShaper::State::Break(const MarkedText& text, float width, 
             units += pango_glyph_string_get_width(item->glyphs);
             scale = std::max(scale, text.At(std::size_t(item->item->offset)).size);
         }
-        lines.push_back({line->runs, float(units) / fullSize, scale});
+        const bool isFromTheRight = pango_layout_line_get_resolved_direction(line) == PANGO_DIRECTION_RTL;
+        lines.push_back({line->runs, float(units) / fullSize, scale, isFromTheRight});
     }
     return lines;
 }
@@ -351,7 +354,8 @@ ShapedText TextShaper::State::LayOut(const MarkedText& text, TextStyle style, Ve
     result.size = Measure(lines, style, font) * size;
     for (const Line& line : lines) {
         float height = HeightOf(line, lines, font) * size;
-        float left = (result.size.x - line.width * size) * float(style.align) / 2;
+        Align align = style.align == Align::Left && line.isFromTheRight ? Align::Right : style.align;
+        float left = (result.size.x - line.width * size) * float(align) / 2;
         AddLine(result, line, text, style, font, {left, top - height, line.width * size, height});
         top -= height * style.lineSpacing;
         ++result.lines;

@@ -12,7 +12,7 @@ struct TextStyle {
     float outline = 0;  // width, in pixels of the canvas
     Color outlineColor;
     float outlineDrop = 0;        // the same outline once more, that much lower
-    Align align = Align::Center;  // of the lines to each other
+    Align align = Align::Center;  // of the lines to each other; where they read from the right, Left means Right
     float lineSpacing = 1;
     bool wraps = true;
     float smallest = 0.7f;    // part of its size to which a text may shrink until it fits

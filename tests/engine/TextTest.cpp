@@ -131,6 +131,9 @@ TEST_F(TextTest, ReadsFromTheRightWhereTheTextDoes) {
     shaper.SetLanguage("ar");
     EXPECT_EQ(Seen("Anna: אבג"), "גבא :Anna");  // a sentence of that language with a foreign name in front
     EXPECT_EQ(Seen("Level 3!"), "Level 3!");
+    plain.align = Align::Left;
+    auto shaped = shaper.Shape("אבג דה\nו", plain, 0);
+    EXPECT_NEAR(shaped->glyphs.back().cell.Max().x, shaped->size.x, 0.01f);  // each line begins at the right
 }
 
 TEST_F(TextTest, GlyphsKnowTheirCharacters) {
@@ -208,12 +211,15 @@ TEST_F(TextTest, CentredTextsLeaveNoShortWordAlone) {
     EXPECT_EQ(shaper.Shape("immeasurable it is", plain, 270)->lines, 2);  // no word is narrower than it is
 }
 
-TEST_F(TextTest, JapaneseWordsStayWhole) {
+TEST_F(TextTest, WordsAndNumbersStayWholeWithoutBlanks) {
     plain.align = Align::Left;
     EXPECT_EQ(Seen("店の新商品", plain, 170), "店の新商/品");
     shaper.SetLanguage("ja");
     EXPECT_EQ(Seen("店の新商品", plain, 170), "店の/新商品");
     EXPECT_EQ(Seen("元には戻せません。", plain, 300), "元には/戻せません。");  // not only its last letters
+    EXPECT_EQ(Seen("宝箱が3つ", plain, 140), "宝箱が/3つ");
+    shaper.SetLanguage("zh_Hans");
+    EXPECT_EQ(Seen("请等待15分钟", plain, 170), "请等待/15分钟");
 }
 
 TEST_F(TextTest, LinksAreHitOnEveryLineTheyStandOn) {

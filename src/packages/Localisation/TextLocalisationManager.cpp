@@ -2,6 +2,9 @@
 
 #include "packages/CoreDebugLayer/DebugManager.h"
 
+#include <unicode/ubidi.h>
+#include <unicode/unistr.h>
+
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.Localisation.LocalisationManager");
 
 void TextLocalisationManager::LoadAssets(const Resources& resources, const LanguageDefinition& current,
@@ -25,13 +28,24 @@ std::string TextLocalisationManager::LookupString(const std::string& key, const 
     return text.value_or(key);
 }
 
+static UBiDiDirection DirectionOfFirstLetter(const std::string& text) {
+    const icu::UnicodeString letters = icu::UnicodeString::fromUTF8(text);
+    return ubidi_getBaseDirection(letters.getBuffer(), letters.length());
+}
+
 std::string TextLocalisationManager::FormatFromDictionary(const TextTable& table, const std::string& key,
                                                           const TextParameters& parameters) const {
     auto found = table.find(key);
     if (found == table.end()) return key;
     if (parameters.empty()) return found->second;
     auto text = FormatText(found->second, parameters, currentLanguage.numbers);
-    if (text) return *text;
+    if (text) {
+        // An Arabic name at its beginning must not turn round a sentence that reads from the left.
+        constexpr auto leftToRightMark = "\u200E";
+        const bool isTurned =
+            DirectionOfFirstLetter(*text) == UBIDI_RTL && DirectionOfFirstLetter(found->second) == UBIDI_LTR;
+        return isTurned ? leftToRightMark + *text : *text;
+    }
     debug.Error("The indexes of a format string do not match the number or arguments for key {1} ex was {0}",
                 text.error(), key);
     return key;

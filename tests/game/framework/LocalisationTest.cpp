@@ -116,6 +116,8 @@ TEST_F(Localisation, ShortTimes) {
     downloads.texts = {{"Info[Time_MinuteShorter]", "Min"}};
     EXPECT_EQ(LocalizationManager::LocalizeTimeSpan(65s, LongVariable), "1Min 05s");
     EXPECT_EQ(LocalizationManager::LocalizeTimeSpan(65s, LongMinuteSecond), "1m 05s");
+    manager.SetCurrentLanguage("ja");
+    EXPECT_EQ(LocalizationManager::LocalizeTimeSpan(14 * 24h, LongVariable), "14日");
 }
 
 TEST_F(Localisation, OneTimeForAFrameAndOffsetsForTesters) {

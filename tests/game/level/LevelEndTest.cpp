@@ -86,7 +86,7 @@ TEST_F(LevelEnds, OffersFollowEachOtherUntilOneIsTakenOrAllAreDeclined) {
     EXPECT_FALSE(CurrentPopup()->IsClosing());
     Press("HideBoardButton");
     Press("CloseButton");
-    EXPECT_TRUE(Shows("Give up now?"));
+    EXPECT_TRUE(Shows("Last chance!"));
     EXPECT_TRUE(Shows("+5 moves"));
     EXPECT_TRUE(Shows("x3"));
     EXPECT_FALSE(Match().InputEnabled);  // though a popup has closed

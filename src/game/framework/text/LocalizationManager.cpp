@@ -32,8 +32,12 @@ std::string LocalizationManager::LocalizeTimeSpan(Duration duration, TimeFormatT
     default: throw std::out_of_range("format");
     }
 
-    if (days >= 10)
-        return fmt::format("{} {}", days, LocalisationUtils::GetLocalisedTextFromKey("Info[Time_DaysShort]"));
+    if (days >= 10) {
+        const std::string word = LocalisationUtils::GetLocalisedTextFromKey("Info[Time_DaysShort]");
+        // A language that has one word for short and long texts, such as 日, writes it without a blank.
+        return word == LocalisationUtils::GetLocalisedTextFromKey(d) ? Count(days, d)
+                                                                     : fmt::format("{} {}", days, word);
+    }
     bool isSingle = format == TimeFormatType::SingleDigit;  // one unit is enough where the next one is 0
     auto both = [&](std::string first, std::int64_t rest, const char* unit, int digits) {
         return isSingle && rest == 0 ? first : first + " " + Count(rest, unit, digits);
