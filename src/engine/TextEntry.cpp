@@ -90,10 +90,12 @@ void TextEntry::Append(std::string_view letters) {
 // All of it can be marked, so that the next letter takes its place.
 void TextEntry::Take(const Input& input) {
     const bool pastes = input.shortcuts.contains('v'), deletes = std::ranges::count(input.keys, Key::Delete) > 0;
+    const auto newLines = content == EntryContent::Letter ? std::ranges::count(input.keys, Key::Enter) : 0;
+    const std::string typed = input.typed + std::string(std::size_t(newLines), '\n');
     if (input.shortcuts.contains('a')) isMarked = !text.empty();
     const std::string before = text;
-    if ((pastes || deletes || !input.typed.empty()) && std::exchange(isMarked, false)) text.clear();
-    Append(input.typed);
+    if ((pastes || deletes || !typed.empty()) && std::exchange(isMarked, false)) text.clear();
+    Append(typed);
     if (pastes) Append(Engine::Current().device.Clipboard());
     if (text.empty() && !deletes) text = before;  // nothing has taken the place of what was marked
     for (Key key : input.keys)
@@ -110,7 +112,7 @@ void TextEntry::Update(float seconds) {
     restTime = rests ? restTime + seconds : 0;
     Show();
     TellPlaceOfCaret();
-    bool isSubmitted = std::ranges::count(engine.input.keys, Key::Enter) > 0;
+    bool isSubmitted = content != EntryContent::Letter && std::ranges::count(engine.input.keys, Key::Enter) > 0;
     bool isLeft = std::ranges::any_of(engine.input.touches, [&](const Touch& touch) {
         return touch.phase == TouchPhase::Began && engine.HitAt(engine.ToCanvas(touch.position)) != Ref(&Object());
     });

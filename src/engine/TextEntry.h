@@ -1,7 +1,7 @@
 #pragma once
 #include "Widgets.h"
 
-ENUM(EntryContent, Text, Integer, Decimal, Password);
+ENUM(EntryContent, Text, Letter, Integer, Decimal, Password);
 
 // A field into which the player types or pastes (data/Frames/TextEntry.xml).  It has the keyboard from a tap on it to
 // the next one elsewhere, or until Enter submits the text.  Ctrl+A marks all of it.  Its limits apply to the player's
@@ -9,9 +9,10 @@ ENUM(EntryContent, Text, Integer, Decimal, Password);
 class TextEntry : public TouchTarget {
 public:
     std::string text, hint;
-    EntryContent content = EntryContent::Text;  // a decimal has a point in every language; a password shows as dots
-    int longest = 0;                            // in characters; 0 is endless
-    int mostBytes = 0;                          // the same as UTF-8
+    // In a letter, Enter begins a new line.  A decimal has a point in every language, and a password shows as dots.
+    EntryContent content = EntryContent::Text;
+    int longest = 0;    // in characters; 0 is endless
+    int mostBytes = 0;  // the same as UTF-8
     bool AllowEmojis = true;
     bool wraps = false;   // else it is one line, and pasted line breaks become spaces
     float maxHeight = 0;  // up to which it grows with its lines, away from its pivot

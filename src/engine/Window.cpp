@@ -326,7 +326,8 @@ static Key KeyOf(SDL_Keycode code) {
     case SDLK_AC_BACK: return Key::Back;
     case SDLK_RETURN:
     case SDLK_KP_ENTER: return Key::Enter;
-    case SDLK_BACKSPACE: return Key::Delete;
+    case SDLK_BACKSPACE:
+    case SDLK_DELETE: return Key::Delete;
     case SDLK_LEFT: return Key::Left;
     case SDLK_RIGHT: return Key::Right;
     case SDLK_HOME: return Key::Home;
@@ -357,8 +358,8 @@ bool Window::State::Take(const SDL_Event& event, Input& input) {
         StartDrawing();
         break;
     case SDL_TEXTINPUT:
-        // A text entry takes a frame's letters before its keys, so it would delete this one.
-        if (std::ranges::count(input.keys, Key::Delete) > 0) return false;
+        // A text entry takes a frame's letters before its keys: it would delete this one, or end its line behind it.
+        if (!input.keys.empty()) return false;
         input.typed += event.text.text;
         composed.clear();
         break;
