@@ -131,7 +131,7 @@ TEST_F(Bingo, ChargesNothingWhenAllNumbersAreCalled) {
 }
 
 TEST_F(Bingo, SkipsAheadAtATap) {
-    GiveTickets(rules.BingoPlayCost);
+    GiveTickets(2 * rules.BingoPlayCost);
     bingo.DebugLosingNumbers = true;
     OpenCard();
     Press("BingoBakeButton");
@@ -142,7 +142,12 @@ TEST_F(Bingo, SkipsAheadAtATap) {
     }
     EXPECT_LT(time - start, 3);  // instead of five
     ASSERT_TRUE(WaitFor([&] { return !Find("BingoEventPopup tapToSkip")->IsActive(); }));
-    EXPECT_EQ(TextOf("BingoEventPopup currencyBalance"), std::to_string(3 * rules.BingoCurrencyEarnedPerDud));
+    const int left = rules.BingoPlayCost + 3 * rules.BingoCurrencyEarnedPerDud;
+    EXPECT_EQ(TextOf("BingoEventPopup currencyBalance"), std::to_string(left));
+    for (int tap = 0; tap < 10; ++tap, Wait(0.4f)) TouchAt(Find("bakeButtonAnimator")->Position());
+    EXPECT_EQ(bingo.Collected(), left) << "who still taps to skip buys no further batch";
+    Press("BingoBakeButton");
+    EXPECT_EQ(bingo.GetCallingNumbers().size(), 3u);
 }
 
 // Killed between the payment and the save, the game pays no second time.

@@ -38,6 +38,12 @@ struct Popups : testing::Test {
     void Frames(float seconds) {
         for (float time = 0; time < seconds; time += 1 / 60.0f) engine.Step();
     }
+    void Tap(float secondsUntilNext) {
+        engine.input.touches = {{.phase = TouchPhase::Began, .position = {540, 960}}};
+        engine.Step();
+        engine.input.touches.clear();
+        Frames(secondsUntilNext);
+    }
     std::string Current() { return manager->CurrentPopup() ? manager->CurrentPopup()->Object().name : "none"; }
 };
 }
@@ -89,21 +95,43 @@ TEST_F(Popups, TakeNoPressBeforeAPauseUnlessThePlayerGoesOnTappingForLongAndItCo
         if (isCostly) button.Add<Costly>();
         Popup& controller = popup.Add<Popup>();
         manager->Open(&controller);
-        auto tap = [&] {
-            engine.input.touches = {{.phase = TouchPhase::Began, .position = {540, 960}}};
-            engine.Step();
-            engine.input.touches.clear();
-            Frames(secondsBetweenTaps);
-        };
         for (float time = 0; time < 2.5f; time += secondsBetweenTaps) {
-            tap();
+            Tap(secondsBetweenTaps);
             EXPECT_FALSE(popup.IsInteractable()) << time;
         }
         if (pauses) Frames(0.25f);
-        for (float time = 0; !pauses && time < 2; time += secondsBetweenTaps) tap();
+        for (float time = 0; !pauses && time < 2; time += secondsBetweenTaps) Tap(secondsBetweenTaps);
         EXPECT_TRUE(popup.IsInteractable());
         EXPECT_EQ(button.IsInteractable(), pauses || !isCostly);
         controller.Close(true);
+    }
+}
+
+TEST_F(Popups, SellNothingBeforeAPauseWhenTheyWereCovered) {
+    SceneObject& shop = SceneObject::Create("shop");
+    shop.Add<Animator>();
+    SceneObject& price = SceneObject::Create("price", &shop);
+    price.Add<Costly>();
+    manager->Open(&shop.Add<Popup>());
+    EXPECT_TRUE(price.IsInteractable());
+    Launch("notice", true)->Close(true);
+    for (int tap = 0; tap < 8; ++tap, Tap(0.5f)) {
+        EXPECT_TRUE(shop.IsInteractable());
+        EXPECT_FALSE(price.IsInteractable());
+    }
+    Frames(0.25f);
+    EXPECT_TRUE(price.IsInteractable());
+}
+
+TEST_F(Popups, LeaveABlockedScreenToAPlayerWhoPausesOrGoesOnTappingForLong) {
+    for (bool pauses : {true, false}) {
+        manager->BlockUntilPause();
+        for (float time = 0; time < 2.5f; time += 0.5f) {
+            Tap(0.5f);
+            EXPECT_TRUE(engine.HitAt({540, 960})) << time;
+        }
+        pauses ? Frames(0.25f) : Tap(0.5f);
+        EXPECT_FALSE(engine.HitAt({540, 960}));
     }
 }
 

@@ -133,6 +133,36 @@ TEST_F(Levels, TakeBoostsFromThePlayerWhenTheyAreUsed) {
     EXPECT_EQ(Match().selectedInGameBoost, "InGameBoostDamageColumn");
 }
 
+// What was bought lies in the player's hand, under the finger that still taps on "Buy".
+TEST_F(Levels, SpendNothingOfWhatWasBoughtByALatePress) {
+    Project().Player->SetLevelToPlay(34);
+    OpenHome();
+    auto& inventory = *MenuServices::Current().inventory;
+    inventory.Add("Coin", 10000);
+    inventory.TryTake("PreGameBoostColorBomb", 3);
+    inventory.TryTake("InGameBoostDamageCell", 3);
+    auto buy = [&](const char* boost) {
+        Press(boost);
+        ASSERT_TRUE(WaitFor([&] { return ButtonInReach("BuyBoostButton"); }));
+        const Vec2 place = ObjectIdentifier::Find("BuyBoostButton")->Position();
+        for (int tap = 0; tap < 4; ++tap, Wait(0.4f)) TouchAt(place);
+    };
+    Press("PlayButton");
+    for (const char* boost : {"PreGameBoostRocket", "PreGameBoostBomb"}) Press(boost);
+    buy("PreGameBoostChilli");
+    EXPECT_EQ(CurrentPopup()->Object().name, "LevelSelectPopup");
+    EXPECT_EQ(LevelServices::Current().levels.SelectedPreGameBoosts.size(), 3u);
+    Press("LevelSelectPlayButton");
+    Press("ObjectiveInfo");
+    ASSERT_TRUE(WaitFor([&] { return IsSettled(); }));
+
+    buy("InGameBoostHammer");
+    EXPECT_EQ(inventory.GetQuantity("InGameBoostDamageCell"), 3);
+    Wait(0.4f);
+    TouchAt(Scene().Board().RectOfCell(GoodCells().front()).Center());
+    EXPECT_TRUE(WaitFor([&] { return inventory.GetQuantity("InGameBoostDamageCell") == 2; }));
+}
+
 TEST_F(Levels, ThatAreTimedAreWonFromTheBronzeMedalOn) {
     game.StartLevel("data/Match/Data/Levels/SoupRush.json");
     for (int dishes : {3, 4 + 5}) {  // bronze takes 4, silver 5 more

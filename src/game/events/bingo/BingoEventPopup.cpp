@@ -125,7 +125,8 @@ void BingoEventPopup::CheckIfShouldCallNextNumber(float delay, bool isOnStart) {
         if (drawn.numbers > 0) FireBingoNumbersDrawnAnalytic("draw_end");
         if (isOnStart) return;
         PlaySoundEffect("ui/bingo_oven_completed");
-        return GotoNormalPopupMode();
+        GotoNormalPopupMode();
+        return WaitBeforeCosts();  // the next batch is sold where he taps to skip
     }
     if (isOnStart) analyticContext = "returned_to_popup";
     GotoBakeMode();

@@ -61,15 +61,21 @@ static void SetInteractable(SceneObject& popup, bool takesPresses, bool takesCos
         costly->Object().isInteractable = takesCostlyPresses;
 }
 
-Routine AbstractPopupController::WaitUntilItTakesPresses() {
-    constexpr float longestWait = 3;  // whoever still taps then means the popup, but not what costs him something
-    for (float secondsAtRest = 0; !TakesPresses();) {
+Routine AbstractPopupController::WaitUntilItTakesPresses(float secondsAtRest) {
+    while (!TakesPresses()) {
         co_await NextFrame();
         const float seconds = Engine::Current().delta;
         secondsAtRest = isAtRest ? secondsAtRest + seconds : 0;
         secondsWithoutTouch = Engine::Current().input.touches.empty() ? secondsWithoutTouch + seconds : 0;
         SetInteractable(Object(), TakesPresses() || secondsAtRest >= longestWait, TakesPresses());
     }
+}
+
+void AbstractPopupController::WaitBeforeCosts() {
+    secondsWithoutTouch = 0;
+    if (!wait.IsEnded()) return;
+    SetInteractable(Object(), true, TakesPresses());
+    wait = StartRoutine(WaitUntilItTakesPresses(longestWait));
 }
 
 void AbstractPopupController::Show() {
@@ -82,6 +88,7 @@ void AbstractPopupController::Show() {
         Animator->Play("Entry");
     }
     SetAtRest(!Animator->Find("Entry") || !Animator->IsPlaying("Entry"));  // a missing clip "plays" too, for a moment
+    if (std::exchange(hasAppeared, true) && isAtRest) WaitBeforeCosts();   // it was covered
     if (wait.IsEnded()) wait = StartRoutine(WaitUntilItTakesPresses());
     for (Event<std::string>* event : {&Animator->done, &Animator->left}) {
         event->Remove(this, &AbstractPopupController::OnClipEnded);

@@ -16,6 +16,7 @@ public:
     bool AllowAutoClose = true;
     bool IsEscapable = true;
     static constexpr float pauseBeforeCosts = 0.7f;  // without a touch, before a press may cost the player something
+    static constexpr float longestWait = 3;          // whoever still taps then means what he sees
 
     virtual bool RequiresOverlay() const { return true; }
     virtual void InitWithSpoofData() = 0;  // sample data, to show the popup outside a running game
@@ -34,6 +35,11 @@ public:
     void PlaySoundEffect(std::string name);
     void Describe(Fields& fields) override;
 
+protected:
+    // Something costly has come under the finger of a player who may still be tapping: it takes no press before he has
+    // paused.  All else does.
+    void WaitBeforeCosts();
+
 private:
     void OnIntroAnimationStarted() { OnIntroStarted.Raise(); }
     void OnIntroAnimationFinished() { InvokeOnIntroFinished(); }
@@ -41,7 +47,7 @@ private:
     void PlayPopupCloseSoundEffect() { PlaySoundEffect(popupCloseSoundEffect); }
 
     bool TakesPresses() const;
-    Routine WaitUntilItTakesPresses();
+    Routine WaitUntilItTakesPresses(float secondsAtRest = 0);
     void SetAtRest(bool value);
     void OnClipEnded(const std::string& clip);
     void OnExitPlayed();
@@ -52,7 +58,7 @@ private:
     std::optional<TaskSource<>> closed;  // made when somebody waits
     Ref<Button> escapeButton;
     std::string popupOpenSoundEffect = "ui/popup", popupCloseSoundEffect = "ui/popdown";
-    bool takesEarlyPresses = false, isAtRest = true;
+    bool takesEarlyPresses = false, isAtRest = true, hasAppeared = false;
     float secondsWithoutTouch = std::numeric_limits<float>::max();  // counted only while the popup waits for a pause
     Routine wait;
     bool isClosing = false, isExitAnimationFinished = false, isClosed = false;

@@ -1,5 +1,7 @@
 #include "PopupManager.h"
 
+#include "engine/Engine.h"
+
 // ---- One popup after another ----
 
 void PopupManager::LaunchPopup(Ref<AbstractPopupController> popup, bool launchInstantly, bool replaceCurrent) {
@@ -79,6 +81,25 @@ void PopupManager::Show() {
     Overlay->ResetTrigger("Exit");
     Overlay->TriggerAnimation("Entry");
     OnPopupShownEvent.Raise();
+}
+
+// ---- A late second press ----
+
+void PopupManager::BlockUntilPause() {
+    pause.Stop();
+    if (PauseBlocker) pause = StartRoutine(WaitForPause());
+}
+
+Routine PopupManager::WaitForPause() {
+    using Popup = AbstractPopupController;
+    PauseBlocker->SetActive(true);
+    for (float waited = 0, paused = 0; paused < Popup::pauseBeforeCosts && waited < Popup::longestWait;) {
+        co_await NextFrame();
+        const Engine& engine = Engine::Current();
+        waited += engine.realDelta;
+        paused = engine.input.touches.empty() ? paused + engine.realDelta : 0;
+    }
+    PauseBlocker->SetActive(false);
 }
 
 // ---- Those that wait ----
@@ -166,4 +187,5 @@ void PopupManager::Describe(Fields& fields) {
     fields("Overlay", Overlay).Required();
     fields("DarkOverlayObject", DarkOverlayObject);
     fields("InputBlocker", InputBlocker);
+    fields("PauseBlocker", PauseBlocker);
 }

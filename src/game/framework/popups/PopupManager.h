@@ -29,6 +29,9 @@ public:
     // For a caller that is told which of the three it is to do.
     void LaunchPopup(Ref<AbstractPopupController> popup, bool launchInstantly, bool replaceCurrent);
     void ClosePopup();  // as if the close button were pressed
+    // Nothing takes a touch before the player has paused.  For a press that uncovers something to spend, as a purchase
+    // does: a second one would spend it.
+    void BlockUntilPause();
     Ref<AbstractPopupController> CurrentPopup() const { return currentPopup; }
     bool OverlayShown() const { return overlayShown; }
     bool HasPopupQueued() const { return currentPopup || !popupQueue.empty(); }
@@ -62,14 +65,16 @@ private:
     void OnPopupClosing();
     void OnPopupClosed(Ref<AbstractPopupController> popup);
     void LayOutOverlay();
+    Routine WaitForPause();
     void TriggerOverlay(const char* trigger, Callback callback);
     static void CallAll(std::vector<Callback>& callbacks);
     static void Discard(Ref<AbstractPopupController> popup, bool invokeCallbacks);
 
     Queue popupQueue, cachedPopupQueue;
     Ref<AbstractPopupController> currentPopup;
-    Ref<SceneObject> PopupContainer, DarkOverlayObject, InputBlocker;
+    Ref<SceneObject> PopupContainer, DarkOverlayObject, InputBlocker, PauseBlocker;
     Ref<AnimatedGameComponent> Overlay;
     std::vector<Callback> afterOverlayEntered, afterOverlayLeft;
     bool overlayShown = false, keepsOverlayForNext = false;
+    Routine pause;
 };

@@ -25,6 +25,7 @@ void BuyBoostPopup::PurchaseButtonClicked() {
 
 void BuyBoostPopup::OnBought() {
     OnAutoSelectBoostAction.Raise();
+    manager->BlockUntilPause();
     Close(false);
 }
 

@@ -94,8 +94,14 @@ void LevelEnd::LaunchOptionsPopup() {
     auto popup = LoadScreen<InGameOptionsPopup>(InGameOptionsPopup::PopupPath);
     popup->Setup(CostsLife());
     popup->onQuitButtonPressed.Add(this, &LevelEnd::OnQuitButtonPressed);
-    popup->OnPopupCloseButtonPressed.Add(this, [this] { scene.OnQuitOptionClosed.Raise(); });
+    popup->OnPopupCloseButtonPressed.Add(this, &LevelEnd::GoOnPlaying);
     Popups().Open(popup);
+}
+
+// The button for it lies over the board, where a second press would be a move.
+void LevelEnd::GoOnPlaying() {
+    Popups().BlockUntilPause();
+    scene.OnQuitOptionClosed.Raise();
 }
 
 void LevelEnd::OnQuitButtonPressed() {
@@ -104,7 +110,7 @@ void LevelEnd::OnQuitButtonPressed() {
     auto popup = LoadScreen<YouWillLosePopupView>(YouWillLosePopupView::PopupPath);
     popup->Setup({.account = &match.level.account}, CostsLife());
     popup->OnQuitLevelCallback.Add(this, &LevelEnd::OnQuitConfirmed);
-    popup->OnNonPurchaseCallback.Add(this, [this] { scene.OnQuitOptionClosed.Raise(); });
+    popup->OnNonPurchaseCallback.Add(this, &LevelEnd::GoOnPlaying);
     Popups().Open(popup);
 }
 

@@ -53,6 +53,7 @@ private:
     void Record(LevelOutcome outcome);
     void OnGivenUp();  // no offer was taken, or the player has quit
     void LaunchOptionsPopup();
+    void GoOnPlaying();
     void LaunchQuitPopup();
     void OnQuitButtonPressed();
     void OnQuitConfirmed();

@@ -135,6 +135,7 @@ static void FlyPayment(int cost) {
 
 bool PlayOnOffers::ContinueGameWithMoves(const PlayOnEntry& entry, const std::string& context) {
     if (entry.cost != 0 && !services.inventory->TryTake("Coin", entry.cost)) return false;
+    CurrentScene().PopupManager->BlockUntilPause();
     FlyPayment(entry.cost);
     scene.Interface().SetInGameBoostButtonsEnabled(true);
     LevelAccountData& account = match.level.account;

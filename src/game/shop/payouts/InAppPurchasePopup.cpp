@@ -1,5 +1,7 @@
 #include "InAppPurchasePopup.h"
 
+#include "game/framework/popups/PopupManager.h"
+
 void InAppPurchasePopup::Setup(const ShopItem& item, const Reward& heldBack) {
     hamperIndex = std::min(std::size_t(item.GetHamperType()), rewardObjects.size() - 1);
     hamper = rewardObjects[hamperIndex].Create(*hamperRoot);
@@ -26,7 +28,9 @@ void InAppPurchasePopup::CollectReward() {
     if (IsClosing() || !IsAtRest()) return;
     Ref<InAppPurchasePopup> self = this;
     hamper->CollectReward(/*isInBulk=*/true);
-    if (self) Close(false);
+    if (!self) return;
+    manager->BlockUntilPause();  // below, a boost that he has bought may lie in the player's hand
+    Close(false);
 }
 
 void InAppPurchasePopup::Describe(Fields& fields) {
