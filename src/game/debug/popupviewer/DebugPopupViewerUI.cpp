@@ -8,7 +8,6 @@
 #include "packages/BuildManager/Build.h"
 #include "packages/DebugMenuSystem/DebugFolders.h"
 #include "packages/DebugMenuSystem/rows/FilteredListView.h"
-#include "packages/EventService/EventService.h"
 #include "packages/Localisation/LocalisationManager.h"
 
 static std::string PopupName(const std::string& path) { return path.substr(path.rfind('/') + 1); }
@@ -84,7 +83,6 @@ void DebugPopupViewerUI::UpdateLanguage(int index) {
     languageIndex = index;
     languageLabel->text = languages[index];
     ServiceManager::Get<LocalisationManager>()->SetCurrentLanguage(languages[index]);
-    Project().EventService->takeUpSamples();  // whose words are in one language
 }
 
 void DebugPopupViewerUI::UpdateResolution(int index) {
