@@ -184,11 +184,17 @@ void Button::Lift() {
     released.Raise();
 }
 
+// Outside its rectangle: the time below a medallion stands out, say, and blocks touches.
+static bool HasPartAt(const Button& button, Vec2 point) {
+    const Ref<SceneObject> hit = Engine::Current().HitAt(button.Object().ToScreen() * point);
+    return hit && hit->GetInParents<TouchTarget>().Get() == &button;
+}
+
 void Button::TouchEnded(Vec2 point) {
     bool wasDown = isDown;
     Ref<Button> self = this;
     Lift();
-    if (wasDown && self && Covers(point)) Press();
+    if (wasDown && self && (Covers(point) || HasPartAt(*this, point))) Press();
 }
 
 void Button::TouchCancelled() { Lift(); }

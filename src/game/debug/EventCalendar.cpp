@@ -8,6 +8,10 @@
 
 static constexpr int attempts = 5;  // on a busy machine a part of the catalogue may come too late
 
+EventCalendar::EventCalendar(Surroundings given) : surroundings(std::move(given)) {
+    ServiceManager::Get<LocalisationManager>()->LocaleChanged.Add(this, &EventCalendar::TranslateSamples);
+}
+
 // ---- Commands to the server ----
 
 void EventCalendar::Row::Describe(Fields& fields) {
@@ -82,8 +86,17 @@ std::vector<EventModel> EventCalendar::AllEntries(const std::string& language) c
     return entries;
 }
 
+static std::string PresentLanguage() {
+    return ServiceManager::Get<LocalisationManager>()->CurrentLanguage().ServerCode();
+}
+
 void EventCalendar::TakeUpSamples() const {
-    const std::string language = ServiceManager::Get<LocalisationManager>()->CurrentLanguage().ServerCode();
-    for (const EventModel& entry : AllEntries(language))
+    for (const EventModel& entry : AllEntries(PresentLanguage()))
         Guard("a sample event", [&] { surroundings.service->TakeUp(entry); });
+}
+
+void EventCalendar::TranslateSamples() const {
+    for (const EventModel& entry : AllEntries(PresentLanguage()))
+        if (surroundings.service->GetEventById(entry.ContentId))
+            Guard("a sample event", [&] { surroundings.service->TakeUp(entry); });
 }

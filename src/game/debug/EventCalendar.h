@@ -19,7 +19,7 @@ public:
         std::filesystem::path events;    // the calendar's folder
         std::filesystem::path pictures;  // those that the build has made for it
     };
-    explicit EventCalendar(Surroundings surroundings) : surroundings(std::move(surroundings)) {}
+    explicit EventCalendar(Surroundings surroundings);
 
     struct Row {
         std::string event;
@@ -38,5 +38,6 @@ public:
 private:
     Task<std::vector<Row>> Command(Json command);
     EventModel Read(const std::filesystem::path& folder, const std::string& language) const;
+    void TranslateSamples() const;  // those that have begun
     const Surroundings surroundings;
 };

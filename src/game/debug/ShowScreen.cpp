@@ -37,14 +37,23 @@ std::vector<std::string> AllPopups(const Resources& resources) {
     return paths;
 }
 
+// Gives what it was before.
+static std::function<bool()> SetStoreReachable(std::function<bool()> isReachable) {
+    const Ref<IAPManager> purchases = Project().IAPManager;
+    auto store = purchases ? Ref(&purchases->GetGameIapService().Store()).As<TestStore>() : nullptr;
+    return store ? std::exchange(store->isReachable, std::move(isReachable)) : nullptr;
+}
+
 namespace {
 // Puts the save back as it was before the sample, which may make up an event's progress or mark things as seen.
 class SaveBeforeSample : public Component {
 public:
     std::optional<ModelSet> before;
+    std::function<bool()> isStoreReachable;
     void Created() override { player->Models.OnNewDataModelsSet.Add(this, &SaveBeforeSample::OnOtherSaveSet); }
     void Destroyed() override { PutBack(); }
     void PutBack() {
+        if (isStoreReachable) SetStoreReachable(std::exchange(isStoreReachable, nullptr));
         const std::optional<ModelSet> kept = std::exchange(before, std::nullopt);
         if (!kept || !player) return;
         player->Models.SetDataModels(*kept);
@@ -58,19 +67,14 @@ private:
 };
 }
 
-// Also without a network there is a shop to look at.
-static void OpenStore() {
-    if (Ref<IAPManager> purchases = Project().IAPManager)
-        if (auto store = Ref(&purchases->GetGameIapService().Store()).As<TestStore>())
-            store->isReachable = [] { return true; };
-}
-
 Ref<AbstractPopupController> OpenSamplePopup(const std::string& path) {
-    OpenStore();
     for (auto& last : Engine::Current().Root().GetAll<SaveBeforeSample>(/*inactiveToo=*/true)) last->PutBack();
     ModelSet before = Project().Player->Models.Copy();
+    auto isStoreReachable = SetStoreReachable([] { return true; });  // also without a network there is a shop to see
     auto popup = LoadObject(path)->Get<AbstractPopupController>();
-    popup->Object().Add<SaveBeforeSample>().before = std::move(before);
+    auto& kept = popup->Object().Add<SaveBeforeSample>();
+    kept.before = std::move(before);
+    kept.isStoreReachable = std::move(isStoreReachable);
     CurrentScene().PopupManager->OpenInPlaceOfCurrent(popup);
     popup->InitWithSpoofData();
     return popup;

@@ -17,7 +17,13 @@
 
 SharedEvent::SharedEvent(EventService& service, const EventSurroundings& game) : LiveEvent(service), game(game) {}
 
-SharedEvent::~SharedEvent() { ReleasePictures(); }
+// Its medallion and its popups still show them while they leave.  By then the event may have been made anew.
+static Task<> ReleasePicturesLater(std::string event, Ref<EventService> service) {
+    co_await Seconds(1);
+    if (service && !service->GetEventById(event)) Engine::Current().pictures.Remove(event);
+}
+
+SharedEvent::~SharedEvent() { (void)ReleasePicturesLater(Id(), &service); }
 
 // ---- What came with it ----
 

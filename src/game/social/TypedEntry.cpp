@@ -60,7 +60,7 @@ void TypedEntry::OnDeselected() {
 Task<> TypedEntry::PutBack() {
     const Ref<TypedEntry> self = this;
     while (!Engine::Current().input.touches.empty()) co_await NextFrame();
-    if (self && !entry->IsFocused()) Check();
+    if (self && !entry->IsFocused() && IsEmptied()) Check();
 }
 
 Task<> TypedEntry::TellRefusal() {

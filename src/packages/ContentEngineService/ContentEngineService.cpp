@@ -14,7 +14,10 @@ ContentEngineService::ContentEngineService(Surroundings given)
       contentDataStore(dataStoreManager.RegisterDeviceStorage<ContentDataStore>()),
       stagingContentData(std::exchange(contentDataStore->ContentCatalogModel, {})),
       fetchOfTheRest(surroundings.connectivityService, [this] { FetchUnlessUnderWay(); },
-                     {.firstSeconds = 30, .longestSeconds = 1800}) {}
+                     {.firstSeconds = 30, .longestSeconds = 1800}) {
+    // A save that a tester has shared comes without its login.
+    if (surroundings.gameManagerService->Id().empty()) stagingContentData.UserId.clear();
+}
 
 // ---- Fetching ----
 

@@ -23,10 +23,23 @@ void CollaborativeTeamEventMainPopup::OnSetup() {
     ShowEventPicture(*ribbon, goal->Picture("topRibbonImageRel"));
     clanName->text = ShownName(clan);
     clanBadge->picture = SocialServices::Current().badges->PictureOf(clan.image);
-    progressBar->Show(goal);
     for (const auto& chest : progressBar->chests)
         chest->OnClaim.Add(this, &CollaborativeTeamEventMainPopup::HandleReward);
+    ShowProgress();
+    goal->Board.Changed.Add(this, &CollaborativeTeamEventMainPopup::FollowProgress);
+}
+
+void CollaborativeTeamEventMainPopup::ShowProgress() {
+    Ref<CollaborativeTeamEvent> goal = event.As<CollaborativeTeamEvent>();
+    progressBar->Show(goal);
     goal->NoteSeen();
+}
+
+void CollaborativeTeamEventMainPopup::FollowProgress() {
+    Ref<CollaborativeTeamEvent> goal = event.As<CollaborativeTeamEvent>();
+    if (!goal || IsClosing() || goal->ClanStars() == goal->LastSeenProgress()) return;
+    goal->Progress.Update();  // which makes the chests ready that the clan has now reached
+    ShowProgress();
 }
 
 static constexpr int sampleMembers = 12;

@@ -14,6 +14,8 @@ private:
     void OnSetup() override;
     void MakeUpRanks(RankedEvent& event) override;
     std::string ClaimText() const override;
+    void ShowProgress();
+    void FollowProgress();  // also the other members collect stars
     void HandleReward(const std::string& rewardId);
     void OnTeamInfoPressed();
 

@@ -57,6 +57,7 @@ void CollaborativeTeamEventProgressBar::Show(Ref<CollaborativeTeamEvent> shown) 
     for (int index = 0; index < int(chests.size()); ++index) chests[std::size_t(index)]->Setup(*event, index);
     const int before = event->LastSeenProgress(), now = event->ClanStars();
     StopAllRoutines();
+    fillParticles->SetActive(false);
     SetFill(std::min(before, now));
     if (before < now) StartRoutine(AnimateProgress(before, now));
 }

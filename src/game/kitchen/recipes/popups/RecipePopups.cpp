@@ -7,9 +7,10 @@
 void RecipeEventUnlockPopup::Setup(const Recipe& recipe) {
     title->text = recipe.ShortenedRecipeNameKey();
     const bool isFeatured = &recipe == MainMenu().FeaturedDishController->CurrentRecipe();
-    descriptionText->text = isFeatured ? "Info[RecipeLocked_Featured]" : "Info[RecipeLocked_NotFeatured]";
-    if (std::string day = Project().RecipeController->tellDayOfRecipe(recipe); !day.empty())
-        descriptionText->text = day;
+    const std::string day = Project().RecipeController->tellDayOfRecipe(recipe);
+    descriptionText->text = isFeatured    ? "Info[RecipeLocked_Featured]"
+                            : day.empty() ? "Info[RecipeLocked_NotFeatured]"
+                                          : day;
     dishImage->picture = recipe.PictureOfDish();
 }
 
