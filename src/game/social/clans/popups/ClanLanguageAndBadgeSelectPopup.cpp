@@ -45,6 +45,7 @@ void ClanLanguageAndBadgeSelectPopup::Setup(ClanSettingOption option,
 void ClanLanguageAndBadgeSelectPopup::Choose(const std::string& chosen) {
     if (IsClosing()) return;
     choose(chosen);
+    manager->BlockUntilPause();  // the button that founds a team, for coins, may lie below
     OnCloseButtonPressed();
 }
 
