@@ -197,9 +197,8 @@ void PlayerStateController::FollowApplication(UpdateController& updates) {
     AppLifecycle& app = AppLifecycle::GetInstance();
     app.OnApplicationPaused.Add(this, [this] { SetSuspended(true); });
     app.OnApplicationWillQuit.Add(this, [this] { SetSuspended(true); });
-    app.OnApplicationResumed.Add(this, [this] {
-        SetSuspended(false);
-        // The player may have used another device, and should hear of it before he begins a level.
+    app.OnApplicationResumed.Add(this, [this] { SetSuspended(false); });
+    app.OnPlayerReturned.Add(this, [this] {
         if (AreModelsThisPlayers()) (void)Load(/*skipRemoteLoadingIfDataAlreadyAvailable=*/false);
     });
 }

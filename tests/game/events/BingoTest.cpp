@@ -320,6 +320,15 @@ TEST_F(Bingo, HasItsLastChanceAlsoForTheFirstBatchAndForWhoSeesItOnlyNow) {
     EXPECT_TRUE(bingo.IsInState(EventStates::Ending));
 }
 
+TEST_F(Bingo, PaysAfterTheLastChanceWhatWasWonBeforeTheGameWasClosed) {
+    for (int number : bingo.GetBoard()) saved.CollectedNumbers.push_back(number);
+    bingo.EndTime = bingo.Now() - std::chrono::seconds(rules.LastChanceTimeWindow + 1);
+    events.UpdateEvents();
+    EXPECT_TRUE(bingo.IsInState(EventStates::Terminated));
+    EXPECT_EQ(saved.ClaimedPatterns.size(), bingo.GetAllPatterns().size());
+    EXPECT_TRUE(KitchenCustomizationController::Find()->HasOptionUnlocked(tower));
+}
+
 TEST_F(Bingo, ClosesItsShopWithTheLastChance) {
     Cover({3});
     bingo.EndTime = bingo.Now() - std::chrono::seconds(rules.LastChanceTimeWindow - 60);

@@ -158,10 +158,11 @@ TEST_F(EndOfContentLeague, FillsItsRingUpToAHamperThatIsPaidOnce) {
 TEST_F(EndOfContentLeague, EndsWithItsWeekAndBeginsAnew) {
     EnterLeague();
     CloseWelcome();
-    WinLevel();
+    for (int i = 0; i < 3; ++i) WinLevel();  // which fill the ring, and he leaves its hamper for the next day
     clock.skipped += 7 * 24h;
     ASSERT_TRUE(WaitFor([&] { return !league.IsVisible() && HomePage().BootFlowCompleted(); }));
     EXPECT_TRUE(WaitFor([&] { return TextOf("playLevel") == "Level 100"; }));
+    EXPECT_TRUE(WaitFor([&] { return TextOf("levelRewardHUD unlockLevelText") == "Open!"; }));
     EXPECT_EQ(Project().ThemeManager->GetThemeId(), "kitchen");
     EXPECT_EQ(league.GetProgress(), 0);
     EXPECT_TRUE(league.IsActive());

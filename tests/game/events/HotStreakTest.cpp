@@ -70,6 +70,27 @@ TEST_F(HotStreaks, EndWithALevelThatAnEarlierRunHasLeft) {
     EXPECT_EQ(streak.TierLastSeen(), 2);
 }
 
+TEST_F(HotStreaks, EndWithNoLevelThatWasLeftBeforeTheWinsOfAnotherDeviceAlsoAtTheHighestTier) {
+    Win(5);
+    streak.LevelEntered(Standard);
+    const Json atKill = events.PlayerState.GetStateData();
+    clock.skipped += 10s;
+    Step();
+    streak.LevelWon(Standard);  // as on the other device
+    const Json onTablet = events.PlayerState.GetStateData();
+    events.PlayerState.LoadStateData(atKill);
+    EventSurroundings nextRun{.player = Project().Player, .payouts = RewardServices::Current().payouts};
+    for (EventModel& entry : ServiceManager::Get<EventCalendar>()->AllEntries("en"))
+        if (entry.ContentId == streak.Id()) {
+            HotStreakEvent madeAnew(events, nextRun);
+            madeAnew.UpdateData(streak.Type(), entry);
+            madeAnew.Initialise();
+            EXPECT_EQ(madeAnew.Tier(), 0);
+            events.PlayerState.MergeStateData(onTablet);
+            EXPECT_EQ(madeAnew.Tier(), 4);
+        }
+}
+
 TEST_F(HotStreaks, ShowTheOldMultiplierUntilTheNewPointsHaveArrived) {
     Win(1);
     events.UpdateEvents();

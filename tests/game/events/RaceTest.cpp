@@ -159,6 +159,25 @@ TEST_F(Races, BeginAnewWhereATesterWants) {
     }
 }
 
+// What a merge brings.
+TEST(RaceLeague, GoesOnAfterARaceThatAnotherDeviceHasDecided) {
+    TestServer server;
+    TemporaryFolder device;
+    Phone phone(device, server);
+    auto race = [] { return Project().EventService->GetEarliestEventByType<CompetitiveRaceEvent>(); };
+    const auto started = ServiceManager::Get<EventCalendar>()->StartNow("race", 60);
+    phone.Until("rivals", [&] { return race() && race()->IsInState(EventStates::Active) && race()->CanStartRace(); });
+    race()->StartRace();
+    phone.Until("the race", [&] { return race()->IsInState(RaceStates::Racing); });
+    race()->HasFailedToPay = true;  // home leaves the chest alone
+    race()->Items.CollectItemById(SharedEvent::CollectibleId, unsigned(race()->RaceGoal()));
+    CompetitiveRaceSaveData& record = race()->Saved().RaceDataArray.at(0);
+    record.State = CompetitiveRaceState::Won;
+    record.RankWhenRaceWon = 1;
+    phone.Until("the chest", [&] { return race()->IsInState(RaceStates::RewardToClaim); });
+    EXPECT_EQ(race()->Race.LocalScore(), race()->RaceGoal());
+}
+
 TEST(RaceLeague, StillHasTheChestInARunThatBeginsAfterTheEnd) {
     TestServer server;
     TemporaryFolder device;

@@ -165,6 +165,20 @@ TEST_F(SideMaps, TellOfTheirEndAlsoWhoWasNeverThere) {
     EXPECT_TRUE(WaitFor([&] { return map->IsInState(EventStates::Terminated); }));
 }
 
+TEST_F(SideMaps, PayThePrizeOfTheLastWinAlsoWhenTheyEndBeforeThePlayerComesBack) {
+    const int coins = Coins();
+    for (int level = 0; level < 3; ++level) {
+        map->TryAddCollectibles(GmcEventCollectibleType::SideMapCompletedLevels, 1);
+        map->Progress.Update();
+    }
+    map->EndTime = map->Now() - 1s;
+    OpenHome();
+    ASSERT_TRUE(OpensByItself("BaseEventEndPopup"));
+    ClosePopup();
+    EXPECT_TRUE(WaitFor([&] { return map->IsInState(EventStates::Terminated); }));
+    EXPECT_GT(Coins(), coins);
+}
+
 TEST_F(SideMaps, EndInSilenceForWhoReachesTheirLevelLater) { ExpectSilenceForLatecomers(*map); }
 
 TEST_F(SideMaps, HideTheStopwatchOfTheMiniGameThatWaitsAtHome) {

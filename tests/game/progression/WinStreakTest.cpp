@@ -15,7 +15,7 @@ struct WinStreak : RunningGame {
         for (char result : results) {
             if (result == 'A') {
                 Project().Player->Model<WinStreakProgressModel>()->SetDeductionPromise(true);
-                ReadSaveAnew();
+                (void)streak.Init();
                 continue;
             }
             hub.LevelEntered(Standard);
@@ -56,6 +56,14 @@ TEST_F(WinStreak, SurvivesASaveThatIsMergedWhileItsLevelIsPlayed) {
     EXPECT_TRUE(Project().Player->Model<WinStreakProgressModel>()->DeductionPromise());
     hub.LevelWon(Standard);
     EXPECT_EQ(streak.GetState(), 3);
+}
+
+TEST_F(WinStreak, SurvivesALevelThatIsOpenOnAnotherDeviceOfAnAccountThatThisOneTakesOn) {
+    Play("WW");
+    Project().Player->Model<WinStreakProgressModel>()->SetDeductionPromise(true);
+    ReadSaveAnew();
+    EXPECT_EQ(streak.GetState(), 2);
+    EXPECT_FALSE(Project().Player->Model<WinStreakProgressModel>()->DeductionPromise());
 }
 
 TEST_F(WinStreak, RemembersWhatThePlayerHasSeenOfIt) {

@@ -1,5 +1,6 @@
 // One player's items in two whole games, and on the local game server.
 #include "game/OnlineSession.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/save/Player.h"
 
 namespace {
@@ -48,6 +49,32 @@ TEST(InventoryOnTwoDevices, WhatIsSpentOfflineStaysSpentAndReachesTheOtherGamesC
     other.Wait(1);
     EXPECT_EQ(other.TextOf("coins totalCurrencyLabel"), "1,100");
     EXPECT_EQ(other.logged.Take(), "");
+}
+
+TEST(InventoryOnTwoDevices, AnOpenGameHearsOfWhatTheOtherHasBoughtOnceThePlayerIsBack) {
+    TestServer server;
+    TemporaryFolder folder;
+    Spender tablet(folder.path, server.settings);
+    tablet.GoOnline();
+    int coins = tablet.Inventory().GetQuantity("Coin");
+    auto buyOnPhone = [&](int bought) {
+        server.With([=](World& world) {
+            world.db.Run("UPDATE inventory_items SET quantity = quantity + ? WHERE item = 'Coin'", bought);
+            world.db.Run("UPDATE inventories SET version = version + 1");
+        });
+        coins += bought;
+    };
+    auto isKnown = [&] { return tablet.Inventory().GetQuantity("Coin") == coins; };
+    buyOnPhone(2500);
+    for (bool isPaused : {true, false}) {
+        tablet.game.engine.input.isPaused = isPaused;
+        tablet.Step();
+    }
+    tablet.StepUntil(isKnown);
+    buyOnPhone(-1900);
+    TimeUtils::SetDebugTimeOffset(5 * 60);  // without a touch
+    tablet.TouchAt({});
+    tablet.StepUntil(isKnown);
 }
 
 TEST(InventoryOnTwoDevices, WhatIsSpentReachesTheServerAlsoIfItsCatalogueDidNotComeAtTheLogin) {

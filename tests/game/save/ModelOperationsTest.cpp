@@ -192,6 +192,36 @@ TEST_F(ModelOperations, ALevelThatIsBeingPlayedGoesOnWithTheStreakOfAnotherDevic
     EXPECT_EQ(tablet.Streak(), 2);
 }
 
+TEST_F(ModelOperations, ALevelThatIsOpenOnOneDeviceEndsTheStreakOfBothOnlyIfItIsGivenUp) {
+    auto stored = [](WinStreakProgressModel& model) {
+        WinStreakProgressModel copy;
+        FromJson(ToJson(model), copy);
+        return copy;
+    };
+    auto meet = [&](WinStreakProgressModel& one, WinStreakProgressModel& other) {
+        one.Merge(stored(other));
+        other.Merge(stored(one));
+        Skip(10s);
+        return fmt::format("{}{} {}{}", one.Streak(), one.DeductionPromise() ? "?" : "", other.Streak(),
+                           other.DeductionPromise() ? "?" : "");
+    };
+    WinStreakProgressModel phone, tablet;
+    phone.SetStreak(3);
+    EXPECT_EQ(meet(phone, tablet), "3 3");
+    phone.SetDeductionPromise(true);
+    EXPECT_EQ(meet(tablet, phone), "3 3?");
+    tablet.SetStreak(4);
+    EXPECT_EQ(meet(tablet, phone), "4 4?");
+    EXPECT_EQ(meet(phone, tablet), "4? 4");
+
+    WinStreakProgressModel restarted = stored(phone), later = stored(phone), winner = stored(tablet);
+    restarted.LoseAbandonedLevel();
+    EXPECT_EQ(meet(tablet, restarted), "0 0");
+    winner.SetStreak(5);
+    later.LoseAbandonedLevel();
+    EXPECT_EQ(meet(later, winner), "5 5") << "which was won since";
+}
+
 TEST_F(ModelOperations, TheRecipeBookMarksWhatThePlayerHasYetToSee) {
     RecipeModel book;
     auto updated = [&] {

@@ -168,7 +168,8 @@ TEST_F(ModelRecords, AnEmptySaveLearnsAllThatTheServerHasButWhatBelongsToTheDevi
               "SalesDataModel: CachedSalesLastAutoPopupTime ShownLastChances\n"
               "PlayerScoresCache: TimeStamp\n"
               "PiggyBankDataModel: CurrentTier CurrentCoinTotal HasInitialisedTier LastUpdated CachedPiggyBankId "
-              "CachedPiggyBankEndTime CompletedPiggyBanks CanShowUpgradePopup\n");
+              "CachedPiggyBankEndTime CompletedPiggyBanks CanShowUpgradePopup\n"
+              "WinStreakProgressModel: DeductionPromise\n");
 }
 
 TEST_F(ModelRecords, AnEmptyCopyOnTheServerCostsNoProgress) {

@@ -7,6 +7,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/scenes/TransitionService.h"
 #include "game/framework/signals/SignalBus.h"
+#include "game/framework/time/TimeUtils.h"
 #include "game/framework/widgets/AudioMuteToggle.h"
 #include "game/level/MatchGameSceneController.h"
 #include "packages/FileManagement/TemporaryFolder.h"
@@ -86,6 +87,7 @@ TEST(Game, TellsWhatHappensToTheApplication) {
     application.OnApplicationWillQuit.Add(&application, [&heard] { heard += "quits"; });
     application.OnApplicationFocusStateChanged.Add(
         &application, [&heard](bool hasFocus) { heard += hasFocus ? "seen " : "unseen "; });
+    application.OnPlayerReturned.Add(&application, [&heard] { heard += "is back "; });
     Input& input = game.engine.input;
     auto step = [&](bool& state, bool value) {
         state = value;
@@ -95,9 +97,16 @@ TEST(Game, TellsWhatHappensToTheApplication) {
     step(input.isPaused, true);
     step(input.isPaused, false);
     step(input.isFocused, true);
+    for (int minutes : {2, 2, 4, 0, -60}) {  // since the last touch; the clock may be put back
+        TimeUtils::SetDebugTimeOffset(TimeUtils::GetDebugTimeOffset() + 60 * minutes);
+        input.touches = {{}};
+        Frames(game, 0.05f);
+        input.touches.clear();
+        heard += fmt::format("{} ", minutes);
+    }
     game.engine.Quit(3);
     Frames(game, 0.05f);
-    EXPECT_EQ(heard, "unseen paused resumed seen quits");
+    EXPECT_EQ(heard, "unseen paused resumed is back seen 2 2 is back 4 0 is back -60 quits");
 }
 
 TEST(Game, EndsWhereNobodyCanPressUpdate) {

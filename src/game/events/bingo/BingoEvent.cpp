@@ -172,7 +172,7 @@ std::vector<FSMState> BingoEvent::States() {
          [this] { Inbox.AddNotification({.Id = EventStates::Active, .Type = Notification::EventStarted}); }},
         {EventStates::Ending, Ending, {{EventStates::Complete, isWon}, {EventStates::Terminated, isOver}}},
         {EventStates::Complete, Ending, {{EventStates::Terminated, isOver}}},
-        {EventStates::Terminated, Terminated},
+        {EventStates::Terminated, Terminated, {}, [this] { PayLeftPrizes(); }},
     };
 }
 
@@ -449,6 +449,15 @@ const BingoRewardInformation& BingoEvent::PrizeOf(int patternId) const {
 }
 
 static std::string NameOfPrize(int patternId) { return fmt::format("pattern/{}", patternId); }
+
+// Of patterns that were complete when the player left, if he comes back only after the last chance.
+void BingoEvent::PayLeftPrizes() {
+    while (const auto pattern = FindPrizeToClaim()) {
+        const std::vector<RewardPayout> payouts = PrizeOf(pattern->PatternId).Payouts();
+        if (!ClaimPrize(pattern->PatternId)) return;
+        game.payouts->ReleasePayouts(payouts);
+    }
+}
 
 // A look for the kitchen lies in the same save as the mark, and what goes into the inventory carries a receipt.
 bool BingoEvent::ClaimPrize(int patternId) {

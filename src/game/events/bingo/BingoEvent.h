@@ -115,6 +115,7 @@ private:
     void Save(const char* reason);
 
     void TakeUpClaims() override;
+    void PayLeftPrizes();
     void CompleteIfAllIsClaimed();
     void MarkClaimed(int patternId, const BingoRewardInformation& prize);
     BingoEventSaveData& Saved() const { return GetSavedDataOfType<BingoEventSaveData>(); }

@@ -115,8 +115,11 @@ bool EndOfContentEvent::UpdateEventState() {
     return true;
 }
 
+// A hamper that he has not opened by then waits with the gifts of the levels.
 void EndOfContentEvent::End() {
     const std::int64_t end = Cycle().end;
+    if (!league && IsVisible() && !IsSimulated()) league = LeagueOfCycle(/*isOver=*/true);  // which has his trophies
+    (void)ClaimReward();
     if (IsSimulated() && GetProgress() > 0) {
         EventLeaderboard result = GetLeaderboard();
         result.Definition.start = int(Cycle().start);  // of all its cycles it is this one whose prize is paid once
@@ -227,19 +230,23 @@ std::optional<ReplayLevels::Stage> EndOfContentEvent::StageToPlay() {
 
 // ---- The league ----
 
-void EndOfContentEvent::FindLeague() {
+Ref<EndOfContentGMCEvent> EndOfContentEvent::LeagueOfCycle(bool isOver) const {
     const EndOfContentCycle cycle = Cycle();
-    for (const auto& event : game.leagues.GetAllEvents()) {
-        Ref<EndOfContentGMCEvent> found = event.As<EndOfContentGMCEvent>();
-        if (!found || found->IsEventEnded() || !found->LiesWithin(cycle)) continue;
-        league = found;
-        levels.reset();  // it may bring a rhythm of its own
-        found->AddMissingTrophies(OwnTrophies());
-        if (const auto mode = found->EventData().ShuffleMode;
-            Model().TryGetMetadata<EocShuffleMode>(group.id, Keys::ShuffleMode) != mode)
-            Model().SetMetadata(group.id, Keys::ShuffleMode, mode);
-        return;
-    }
+    for (const auto& event : game.leagues.GetAllEvents())
+        if (auto found = event.As<EndOfContentGMCEvent>();
+            found && found->IsEventEnded() == isOver && found->LiesWithin(cycle))
+            return found;
+    return nullptr;
+}
+
+void EndOfContentEvent::FindLeague() {
+    league = LeagueOfCycle(/*isOver=*/false);
+    if (!league) return;
+    levels.reset();  // it may bring a rhythm of its own
+    league->AddMissingTrophies(OwnTrophies());
+    if (const auto mode = league->EventData().ShuffleMode;
+        Model().TryGetMetadata<EocShuffleMode>(group.id, Keys::ShuffleMode) != mode)
+        Model().SetMetadata(group.id, Keys::ShuffleMode, mode);
 }
 
 void EndOfContentEvent::MakeUpNeighbours() {

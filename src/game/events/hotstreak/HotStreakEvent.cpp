@@ -10,6 +10,7 @@
 #include "game/match/LevelAccountData.h"
 #include "game/menu/AdPlacements.h"
 #include "game/save/Player.h"
+#include "game/save/models/MergeRules.h"
 
 static constexpr auto points = GmcEventCollectibleType::HotStreakCollectibles;
 
@@ -190,6 +191,7 @@ void HotStreakEvent::LevelWon(GameProgressionMode mode) {
     Board.AskAgain();
     pointsOfLastWin = GetMultiplier();
     SetTier(Tier() + 1);
+    CountUp(Saved().Wins);
     if (Tier() == 1) Saved().WinstreakToAnimateFromInPopup = 0;
     MarkLevel(false);
 }

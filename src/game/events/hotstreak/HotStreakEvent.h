@@ -4,10 +4,12 @@
 struct HotStreakEventSaveData : EventRecord {
     static constexpr auto Name = "HotStreakEventSaveData";
     int CurrentWinstreakMultiplierTier = 0;
+    int Wins = 0;  // so that one at the highest tier, which changes nothing else here, counts as done since, too
     int WinstreakToAnimateFromInPopup = 0;  // the tier that the player has seen last
     bool LevelEntered = false;              // and not yet won or lost
     void List(RecordMembers& members) override {
         members.Latest("CurrentWinstreakMultiplierTier", CurrentWinstreakMultiplierTier);
+        members.Latest("Wins", Wins);
         members.StaysHere("WinstreakToAnimateFromInPopup", WinstreakToAnimateFromInPopup);
         members.StaysHere("LevelEntered", LevelEntered);
     }

@@ -86,7 +86,7 @@ private:
     bool IsAllShown() const { return Saved().HasShownEventCompletedPopup; }
     bool IsOver() const { return IsEventEnded() && !HasUnclaimedRewards(); }
     bool HasNoRace() const { return !Race.Record(); }
-    bool IsRaceEnded() const { return IsEventEnded() || Race.IsDecided(); }
+    bool IsRaceEnded() const { return IsEventEnded() || Race.IsDecided() || Race.IsOver(); }  // perhaps elsewhere
     bool HasUnseenResult() const { return Race.IsOver() && !Saved().HasShownRaceCompletedPopup; }
     bool CanGoOn() const { return !HasResultToShow(); }
     bool IsResultSeen() const { return CanGoOn() && !HasOpenPopup(); }  // the popup tells how the race has ended

@@ -61,7 +61,7 @@ void PresentRace::Update() {
     if (!Record() || board.empty()) return;
     CompetitiveRaceSaveData& race = Saved().RaceDataArray[std::size_t(Index())];
     if (IsRunning()) Racers::AddTo(race, board, event.Collected());
-    if (IsRunning() || racers.empty())
+    if (std::exchange(areOnTheirWay, IsRunning()) || IsRunning() || racers.empty())  // once more if it ended elsewhere
         racers = Racers::Rank(race, board, event.Collected(), event.RaceGoal(), event.Now().ToEpochSeconds());
     Changed.RaiseGuarded("a race");
 }
@@ -72,6 +72,7 @@ void PresentRace::Finish() {
     const bool hasWon = LocalScore() >= event.RaceGoal() && LocalRank() <= 3;
     race->State = hasWon ? CompetitiveRaceState::Won : CompetitiveRaceState::Lost;
     race->RankWhenRaceWon = hasWon ? LocalRank() : 0;
+    areOnTheirWay = false;
     Saved().HasShownRaceCompletedPopup = false;
 }
 

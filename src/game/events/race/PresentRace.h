@@ -41,5 +41,6 @@ private:
     const CompetitiveRaceEvent& event;
     std::vector<Racer> racers;
     int raceOfRacers = 0;
-    bool hasNewRanks = true;  // since its start
+    bool hasNewRanks = true;     // since its start
+    bool areOnTheirWay = false;  // the racers, as this device knows them
 };

@@ -1,6 +1,7 @@
 #include "SideMapEvent.h"
 
 #include "SideMapEventController.h"
+#include "game/economy/rewards/RewardPayoutCollectionHelper.h"
 #include "game/events/home/MedallionFace.h"
 #include "game/events/popups/BaseEventPopups.h"
 #include "game/events/rewards/EventRewards.h"
@@ -214,7 +215,7 @@ std::vector<FSMState> SideMapEvent::States() {
          [this] {  // whoever reaches its level only later is told nothing
              if (!IsVisible()) Saved().AlreadyShowedEventEndedPopup = true;
          }},
-        {EventStates::Terminated, Terminated},
+        {EventStates::Terminated, Terminated, {}, [this] { PayLeftPrize(); }},
     };
 }
 
@@ -379,6 +380,12 @@ std::optional<EventPrize> SideMapEvent::PrizeOfLevel(int index) {
             if (self) self->Progress.Claim(id);
     };
     return prize;
+}
+
+// Of the level that he has won last, if he left the game before its hamper.  The map no longer opens.
+void SideMapEvent::PayLeftPrize() {
+    if (const auto prize = PrizeOfLevel(CurrentLevelIndex() - 1); prize && prize->Claim(this, PrizeLook().type))
+        game.payouts->ReleasePayouts(prize->ShownPayouts());
 }
 
 void SideMapEvent::TakeUpClaims() {

@@ -86,6 +86,7 @@ private:
     std::vector<FSMState> States() override;
     void OnDataUpdated() override;
     void TakeUpClaims() override;
+    void PayLeftPrize();
     bool HasCompleted() const override { return IsEventComplete() && !IsOnMap(); }
     bool IsOnMap() const;
     bool IsParticipating() const { return CurrentLevelIndex() > 0; }

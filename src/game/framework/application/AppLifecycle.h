@@ -10,10 +10,16 @@ public:
     Event<float> OnApplicationUpdated;  // each frame, with its seconds in game time
     Event<> OnApplicationPaused, OnApplicationResumed, OnApplicationWillQuit;
     Event<bool> OnApplicationFocusStateChanged;
+    // After a pause, and with the first touch after some minutes without one.  He may have used another device since,
+    // so whoever keeps a copy of what the server has looks there.
+    Event<> OnPlayerReturned;
 
     void Created() override;
     void Update(float seconds) override;
 
 private:
+    void NoticePlayer(bool isResumed);
+
     bool isPaused = false, isFocused = true;
+    DateTime lastNoticed;  // by the clock, as no frames come while a computer sleeps
 };

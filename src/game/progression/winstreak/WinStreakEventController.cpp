@@ -33,14 +33,18 @@ void WinStreakEventController::Choose(const WinStreakGroup& fitting) {
 // ---- The streak ----
 
 // A mark that an earlier run has left is a level that was abandoned.
-void WinStreakEventController::UpdateProgressModel() {
-    group.reset();  // it may be another player's save
-    if (isLevelOpen)
-        Progress().SetDeductionPromise(true);
-    else if (Progress().DeductionPromise()) {
+Task<> WinStreakEventController::Init() {
+    if (Progress().DeductionPromise()) {
         Progress().LoseAbandonedLevel();
         Save();
     }
+    return EventController::Init();
+}
+
+// The save of an account that this device has just taken on may bear the mark of another device's level.
+void WinStreakEventController::UpdateProgressModel() {
+    group.reset();  // it may be another player's save
+    Progress().SetDeductionPromise(isLevelOpen);
     lastSeen = Progress().Streak();
 }
 

@@ -9,6 +9,7 @@
 class WinStreakEventController : public EventController, public IWinStreakProvider {
 public:
     using EventController::EventController;
+    Task<> Init() override;
 
     bool IsActive() const override { return !IsDisabled() && !IsOnSideMap() && HasReachedLevel(UnlockLevel()); }
     bool IsVisible() const {  // maybe before it is active

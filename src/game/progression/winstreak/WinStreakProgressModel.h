@@ -15,10 +15,12 @@ public:
         if (value && !deductionPromise) updatedBeforeLevel = LastUpdated;
         Set(deductionPromise, value);
     }
-    // The level that an earlier run has left.  It ended then, so it doesn't beat what another device has won since.
+    // The level that an earlier run has left.  It ended then, so it doesn't beat what another device has won since. But
+    // one that knows of its beginning hears of its end.
     void LoseAbandonedLevel() {
         streak = 0;
         deductionPromise = false;
+        LastUpdated += LastUpdated < INT64_MAX;
     }
 
     void Describe(Fields& fields) override {
@@ -32,7 +34,12 @@ public:
     MergeResult Merge(const WinStreakProgressModel& other) {
         // A level that is being played has not changed the streak yet, so it doesn't beat what was won before it.
         const std::int64_t updated = deductionPromise ? updatedBeforeLevel.value_or(LastUpdated) : LastUpdated;
-        if (TimeUtils::IsNewer(other.LastUpdated, updated)) *this = other;
+        if (other.LastUpdated != LastUpdated && TimeUtils::IsNewer(other.LastUpdated, updated)) {
+            streak = other.streak;  // without its promise: an open level is the affair of its own device
+            CachedGroupId = other.CachedGroupId;
+            LastUpdated = other.LastUpdated;
+            updatedBeforeLevel = LastUpdated;
+        }
         return MergeResult::WithMerge();
     }
 

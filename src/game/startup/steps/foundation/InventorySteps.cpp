@@ -1,6 +1,7 @@
 // The player's items: from the device at the start-up, and from the server after the login.
 #include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/LocalSaveData.h"
+#include "game/framework/application/AppLifecycle.h"
 #include "game/save/ItemManagerProvider.h"
 #include "game/save/PaymentLedger.h"
 #include "game/save/PlayerInventory.h"
@@ -56,6 +57,7 @@ STARTUP_TASK(InitInventory) {
     GMInventoryProvider& inventory = service.Provider();
     inventory.gameTime = [&clock = startup.Get<TimeService>()] { return clock.UtcNow(); };
     MoveEndsWithClock(startup.Get<TimeService>(), inventory);
+    AppLifecycle::GetInstance().OnPlayerReturned.Add(&inventory, [&inventory] { (void)inventory.RefreshInventory(); });
     ServiceManager::Add(*items);
     startup.Get<PlayerInventory>().SetItemManager(items);
 }
