@@ -137,7 +137,8 @@ TEST_F(TwoDevices, ALevelThatTheGameCutsShortEndsNoStreak) {
     device.GoOnline();
     device.Reach(40);
     auto& streak = *Made<MetaGameHandler>().TryGetFeature<WinStreakEventController>();
-    device.StepUntil([&] { return streak.GetCurrentWinStreakGroup().has_value(); });  // it comes once in a second of the clock
+    device.StepUntil(
+        [&] { return streak.GetCurrentWinStreakGroup().has_value(); });  // it comes once in a second of the clock
     streak.ForceState(2);
     ASSERT_TRUE(HastyPlayer(device).EnterLevel());
     const Task<> home = Made<ReloadProgressFlow>().GoHome();
