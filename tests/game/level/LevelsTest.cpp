@@ -144,6 +144,7 @@ TEST_F(Levels, SpendNothingOfWhatWasBoughtByALatePress) {
     auto buy = [&](const char* boost) {
         Press(boost);
         ASSERT_TRUE(WaitFor([&] { return ButtonInReach("BuyBoostButton"); }));
+        Wait(0.1f);
         const Vec2 place = ObjectIdentifier::Find("BuyBoostButton")->Position();
         for (int tap = 0; tap < 4; ++tap, Wait(0.4f)) TouchAt(place);
     };

@@ -27,7 +27,7 @@ struct Purchases : RunningGame, ShopOf {
         ASSERT_TRUE(WaitFor([&] {
             for (auto& each : game.engine.Root().GetAll<ShopItemView>())
                 if (each->Item().productID == productId) view = each;
-            return view && CurrentPopup() && CurrentPopup()->IsAtRest();
+            return view && CurrentPopup() && view->Object().Find("buy")->IsInteractable();
         }));
         view->Object().Find("buy")->Get<Button>()->Press();
     }
