@@ -220,6 +220,7 @@ struct EndOfContentWeek : EventPhone<EndOfContentGMCEvent, ServerOnWednesday> {
         constexpr Duration week = 7 * 24h;
         server.AdvanceClock(week);
         TimeUtils::SetDebugTimeOffset(std::chrono::duration_cast<std::chrono::seconds>(week).count());
+        Made<QJEventService>().RefreshEventPool();  // as in a run that begins only then
         Await(ServiceManager::Get<ContentEngineService>()->FetchNow());
         Project().EventService->RefreshEventsFromContentEngine();
     }
@@ -260,6 +261,7 @@ TEST_F(EndOfContentWeek, EndsWithTheResultAndOnePrizeAndTheNextOneFollows) {
         CloseCurrentPopup();
         return !League()->IsVisible();
     });
+    EXPECT_TRUE(Made<RewardManager>().HasUnredeemedLevelReward()) << "the hamper that its trophies have filled";
     EnterLeague();
     EXPECT_NE(League()->League(), first);
     EXPECT_EQ(League()->GetProgress(), 0);
