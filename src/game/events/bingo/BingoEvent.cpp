@@ -450,8 +450,9 @@ const BingoRewardInformation& BingoEvent::PrizeOf(int patternId) const {
 
 static std::string NameOfPrize(int patternId) { return fmt::format("pattern/{}", patternId); }
 
-// Of patterns that were complete when the player left, if he comes back only after the last chance.
+// If the player has left before he saw them, and comes back only after the last chance.
 void BingoEvent::PayLeftPrizes() {
+    while (!GetCallingNumbers().empty()) CallNextNumber();  // of a batch that he has paid for
     while (const auto pattern = FindPrizeToClaim()) {
         const std::vector<RewardPayout> payouts = PrizeOf(pattern->PatternId).Payouts();
         if (!ClaimPrize(pattern->PatternId)) return;

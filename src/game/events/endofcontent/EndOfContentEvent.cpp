@@ -99,6 +99,8 @@ void EndOfContentEvent::Activate() {
 
 void EndOfContentEvent::Update() {
     if (CanActivate()) Activate();
+    // Another device may have gone on to the next cycle.
+    if (league && league->IsEventEnded() && !league->LiesWithin(Cycle())) league = nullptr;
     if (!IsVisible() || IsSimulated()) return;
     if (!league) FindLeague();
     if (league) Store(Keys::End, league->EndTime.ToEpochSeconds());
@@ -118,7 +120,8 @@ bool EndOfContentEvent::UpdateEventState() {
 // A hamper that he has not opened by then waits with the gifts of the levels.
 void EndOfContentEvent::End() {
     const std::int64_t end = Cycle().end;
-    if (!league && IsVisible() && !IsSimulated()) league = LeagueOfCycle(/*isOver=*/true);  // which has his trophies
+    if (!league && IsVisible() && !IsSimulated()) league = LeagueOfCycle(/*isOver=*/true);
+    if (league && league->Collected() < OwnTrophies()) league = nullptr;  // it has never heard of them
     (void)ClaimReward();
     if (IsSimulated() && GetProgress() > 0) {
         EventLeaderboard result = GetLeaderboard();
