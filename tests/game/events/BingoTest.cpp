@@ -320,8 +320,9 @@ TEST_F(Bingo, HasItsLastChanceAlsoForTheFirstBatchAndForWhoSeesItOnlyNow) {
     EXPECT_TRUE(bingo.IsInState(EventStates::Ending));
 }
 
-TEST_F(Bingo, PaysAfterTheLastChanceWhatWasWonBeforeTheGameWasClosed) {
-    for (int number : bingo.GetBoard()) saved.CollectedNumbers.push_back(number);
+TEST_F(Bingo, PaysAfterTheLastChanceWhatWasBakedBeforeTheGameWasClosed) {
+    saved.CollectedNumbers = bingo.GetBoard();
+    saved.CallingNumbers = {std::exchange(saved.CollectedNumbers.back(), saved.CollectedNumbers.front())};
     bingo.EndTime = bingo.Now() - std::chrono::seconds(rules.LastChanceTimeWindow + 1);
     events.UpdateEvents();
     EXPECT_TRUE(bingo.IsInState(EventStates::Terminated));

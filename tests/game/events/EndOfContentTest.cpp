@@ -267,6 +267,29 @@ TEST_F(EndOfContentWeek, EndsWithTheResultAndOnePrizeAndTheNextOneFollows) {
     EXPECT_EQ(League()->GetProgress(), 0);
 }
 
+TEST_F(EndOfContentWeek, AGameThatStayedOpenGoesOnInTheLeagueThatAnotherDeviceHasEntered) {
+    RunningGame::HaveGifts();
+    phone.Reach(100);
+    EnterLeague();
+    Win();
+    const Ref<EndOfContentGMCEvent> first = League()->League();
+    const std::int64_t nextStart = League()->Cycle().start + 7 * 86400;
+    server.AdvanceClock(7 * 24h);
+    TimeUtils::SetDebugTimeOffset(7 * 86400);
+    auto& progress = *player.Model<EventProgressModel>();  // as the other device's save has it
+    progress.SetOverride("EndOfContent", EventProgressModel::CycleStart, nextStart);
+    progress.SetOverride("EndOfContent", "end", nextStart + 7 * 86400);
+    progress.SetProgress("EndOfContent", 40);
+    Await(ServiceManager::Get<ContentEngineService>()->FetchNow());
+    Project().EventService->RefreshEventsFromContentEngine();
+    phone.Until("the next league", [&] {
+        CloseCurrentPopup();
+        return League()->League() && League()->League() != first;
+    });
+    EXPECT_TRUE(League()->IsVisible());
+    EXPECT_EQ(League()->GetProgress(), 40);
+}
+
 // ---- A cycle that began before the server had leagues ----
 
 TEST_F(EndOfContentLeague, GoesOnWithTheNeighboursOfAnOldSave) {
