@@ -160,6 +160,9 @@ TEST_F(EndOfContentLeague, EndsWithItsWeekAndBeginsAnew) {
     CloseWelcome();
     for (int i = 0; i < 3; ++i) WinLevel();  // which fill the ring, and he leaves its hamper for the next day
     clock.skipped += 7 * 24h;
+    Project().GameTime.frame = -1;  // so that the time passes before home can end the league, as in a level
+    league.Update();
+    EXPECT_TRUE(Made<RewardManager>().HasUnredeemedLevelReward()) << "another device may end it first";
     ASSERT_TRUE(WaitFor([&] { return !league.IsVisible() && HomePage().BootFlowCompleted(); }));
     EXPECT_TRUE(WaitFor([&] { return TextOf("playLevel") == "Level 100"; }));
     EXPECT_TRUE(WaitFor([&] { return TextOf("levelRewardHUD unlockLevelText") == "Open!"; }));

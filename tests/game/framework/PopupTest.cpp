@@ -123,12 +123,15 @@ TEST_F(Popups, SellNothingBeforeAPauseWhenTheyWereCovered) {
     EXPECT_TRUE(price.IsInteractable());
 }
 
-TEST_F(Popups, LeaveABlockedScreenToAPlayerWhoPausesOrGoesOnTappingForLong) {
+TEST_F(Popups, TakeNoSecondPressWhereOneHasUncoveredSomethingUntilThePlayerPausesOrGoesOnForLong) {
     for (bool pauses : {true, false}) {
+        engine.input.touches = {{.phase = TouchPhase::Ended, .position = {540, 960}}};
         manager->BlockUntilPause();
+        engine.input.touches.clear();
         for (float time = 0; time < 2.5f; time += 0.5f) {
             Tap(0.5f);
             EXPECT_TRUE(engine.HitAt({540, 960})) << time;
+            EXPECT_FALSE(engine.HitAt({540, 600}));
         }
         pauses ? Frames(0.25f) : Tap(0.5f);
         EXPECT_FALSE(engine.HitAt({540, 960}));

@@ -72,7 +72,11 @@ TEST(InventoryOnTwoDevices, AnOpenGameHearsOfWhatTheOtherHasBoughtOnceThePlayerI
     }
     tablet.StepUntil(isKnown);
     buyOnPhone(-1900);
-    TimeUtils::SetDebugTimeOffset(5 * 60);  // without a touch
+    TimeUtils::SetDebugTimeOffset(5 * 60);    // without a touch
+    tablet.game.engine.input.mouse = {9, 9};  // on its way to the first touch
+    tablet.StepUntil(isKnown);
+    buyOnPhone(-100);
+    TimeUtils::SetDebugTimeOffset(10 * 60);
     tablet.TouchAt({});
     tablet.StepUntil(isKnown);
 }

@@ -101,6 +101,7 @@ void EndOfContentEvent::Update() {
     if (CanActivate()) Activate();
     // Another device may have gone on to the next cycle.
     if (league && league->IsEventEnded() && !league->LiesWithin(Cycle())) league = nullptr;
+    if (IsActive() && TimeToFinish() < 1s) ClaimLastReward();  // before another device's save has the next cycle
     if (!IsVisible() || IsSimulated()) return;
     if (!league) FindLeague();
     if (league) Store(Keys::End, league->EndTime.ToEpochSeconds());
@@ -118,11 +119,15 @@ bool EndOfContentEvent::UpdateEventState() {
 }
 
 // A hamper that he has not opened by then waits with the gifts of the levels.
-void EndOfContentEvent::End() {
-    const std::int64_t end = Cycle().end;
+void EndOfContentEvent::ClaimLastReward() {
     if (!league && IsVisible() && !IsSimulated()) league = LeagueOfCycle(/*isOver=*/true);
     if (league && league->Collected() < OwnTrophies()) league = nullptr;  // it has never heard of them
     (void)ClaimReward();
+}
+
+void EndOfContentEvent::End() {
+    const std::int64_t end = Cycle().end;
+    ClaimLastReward();
     if (IsSimulated() && GetProgress() > 0) {
         EventLeaderboard result = GetLeaderboard();
         result.Definition.start = int(Cycle().start);  // of all its cycles it is this one whose prize is paid once

@@ -11,22 +11,25 @@ AppLifecycle& AppLifecycle::GetInstance() {
 }
 
 void AppLifecycle::Created() {
-    lastNoticed = TimeUtils::GetDateTimeUtcNow();
+    lastTouch = TimeUtils::GetDateTimeUtcNow();
     Engine::Current().willQuit.Add(this, [this] { OnApplicationWillQuit.RaiseGuarded("a listener to quitting"); });
 }
 
 void AppLifecycle::Update(float seconds) {
     const Input& input = Engine::Current().input;
-    const bool isChanged = std::exchange(isPaused, input.isPaused) != input.isPaused;
-    if (isChanged) (isPaused ? OnApplicationPaused : OnApplicationResumed).RaiseGuarded("a listener to pausing");
-    if (isChanged ? !isPaused : !input.touches.empty()) NoticePlayer(isChanged);
+    const bool isPauseChanged = std::exchange(isPaused, input.isPaused) != input.isPaused;
+    if (isPauseChanged) (isPaused ? OnApplicationPaused : OnApplicationResumed).RaiseGuarded("a listener to pausing");
+    const bool isTouched = !input.touches.empty(), isMouseMoved = std::exchange(mouse, input.mouse) != input.mouse;
+    if (!isPaused && (isPauseChanged || isTouched || isMouseMoved)) NoticePlayer(isPauseChanged, isTouched);
     if (std::exchange(isFocused, input.isFocused) != input.isFocused)
         OnApplicationFocusStateChanged.RaiseGuarded("a listener to the focus", isFocused);
     OnApplicationUpdated.RaiseGuarded("a listener to frames", seconds);
 }
 
-void AppLifecycle::NoticePlayer(bool isResumed) {
-    const DateTime before = std::exchange(lastNoticed, TimeUtils::GetDateTimeUtcNow());
-    if (isResumed || std::chrono::abs(lastNoticed - before) >= 3min)  // the clock may also have been put back
-        OnPlayerReturned.RaiseGuarded("a listener to the player's return");
+// A mouse that only moves doesn't keep him here, as the desk may have been pushed.
+void AppLifecycle::NoticePlayer(bool isResumed, bool isTouched) {
+    const DateTime now = TimeUtils::GetDateTimeUtcNow();
+    const bool isBack = isResumed || std::chrono::abs(now - lastTouch) >= 3min;  // the clock may be put back, too
+    if (isBack || isTouched) lastTouch = now;
+    if (isBack) OnPlayerReturned.RaiseGuarded("a listener to the player's return");
 }

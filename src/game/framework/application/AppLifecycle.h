@@ -10,16 +10,17 @@ public:
     Event<float> OnApplicationUpdated;  // each frame, with its seconds in game time
     Event<> OnApplicationPaused, OnApplicationResumed, OnApplicationWillQuit;
     Event<bool> OnApplicationFocusStateChanged;
-    // After a pause, and with the first touch after some minutes without one.  He may have used another device since,
-    // so whoever keeps a copy of what the server has looks there.
+    // After a pause, and with the first touch or movement of the mouse after some minutes without a touch.  He may have
+    // used another device since, so whoever keeps a copy of what the server has looks there.
     Event<> OnPlayerReturned;
 
     void Created() override;
     void Update(float seconds) override;
 
 private:
-    void NoticePlayer(bool isResumed);
+    void NoticePlayer(bool isResumed, bool isTouched);
 
     bool isPaused = false, isFocused = true;
-    DateTime lastNoticed;  // by the clock, as no frames come while a computer sleeps
+    Vec2 mouse;
+    DateTime lastTouch;  // by the clock, as no frames come while a computer sleeps
 };

@@ -86,8 +86,11 @@ void PopupManager::Show() {
 // ---- A late second press ----
 
 void PopupManager::BlockUntilPause() {
+    const Engine& engine = Engine::Current();
+    if (!PauseBlocker || engine.input.touches.empty()) return;
     pause.Stop();
-    if (PauseBlocker) pause = StartRoutine(WaitForPause());
+    PauseBlocker->SetPosition(engine.ToCanvas(engine.input.touches.front().position));
+    pause = StartRoutine(WaitForPause());
 }
 
 Routine PopupManager::WaitForPause() {

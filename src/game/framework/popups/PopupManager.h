@@ -29,8 +29,8 @@ public:
     // For a caller that is told which of the three it is to do.
     void LaunchPopup(Ref<AbstractPopupController> popup, bool launchInstantly, bool replaceCurrent);
     void ClosePopup();  // as if the close button were pressed
-    // Nothing takes a touch before the player has paused.  For a press that uncovers something to spend, as a purchase
-    // does: a second one would spend it.
+    // Where the player has just pressed, nothing takes a touch before he has paused.  For a press that uncovers
+    // something to spend, as a purchase does: a second one would spend it.  All around he can go on at once.
     void BlockUntilPause();
     Ref<AbstractPopupController> CurrentPopup() const { return currentPopup; }
     bool OverlayShown() const { return overlayShown; }

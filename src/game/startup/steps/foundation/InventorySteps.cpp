@@ -58,6 +58,10 @@ STARTUP_TASK(InitInventory) {
     inventory.gameTime = [&clock = startup.Get<TimeService>()] { return clock.UtcNow(); };
     MoveEndsWithClock(startup.Get<TimeService>(), inventory);
     AppLifecycle::GetInstance().OnPlayerReturned.Add(&inventory, [&inventory] { (void)inventory.RefreshInventory(); });
+    // The network often comes back some seconds after the player.
+    startup.Get<ConnectivityService>().OnConnectionStatusChanged.Add(&inventory, [&inventory](bool isConnected) {
+        if (isConnected) (void)inventory.RefreshInventory();
+    });
     ServiceManager::Add(*items);
     startup.Get<PlayerInventory>().SetItemManager(items);
 }
