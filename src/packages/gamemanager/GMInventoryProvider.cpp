@@ -84,6 +84,7 @@ void GMInventoryProvider::MoveEnds(std::int64_t seconds, std::int64_t now) {
 // ---- Fetching ----
 
 Task<> GMInventoryProvider::RefreshCatalog() {
+    Semaphore::Slot turn = co_await fetchingCatalog.Acquire();  // whoever comes second needs no call any more
     const Generation began = generation;
     auto catalog = co_await routes.RefreshCatalog();
     if (catalog && began == generation) SaveCatalog(*catalog);

@@ -74,6 +74,7 @@ private:
     DataStoreManager& stores;
     std::set<std::string> timeLimitedItems;
     Semaphore talkingToServer;  // a load and a patch take turns
+    Semaphore fetchingCatalog;  // either begins with it
     Generation generation = 0;
     bool isQueued = false, queueIsBeingProcessed = false;
 };

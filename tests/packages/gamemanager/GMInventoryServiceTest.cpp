@@ -87,8 +87,10 @@ TEST_F(InventoryClient, SendsWhatWasPlayedBeforeTheLoginAndThenOnePatchForEachBu
     StartOffline(phone);
     Earn(phone, -300);
     EXPECT_TRUE(server->TakeCalls().empty());
+    server->Add({.route = "GET /inventory/", .seconds = 0.5});  // what was played is to be sent meanwhile
     LogIn(phone);
     Load(phone);
+    EXPECT_EQ(TakeCalls("GET " + PathOf("definitions")).size(), 1u);
     EXPECT_EQ(ServerCoins(), 1700);
     EXPECT_EQ(ToJson(phone->GetCatalogState()),
               ToJson(OfflineInventoryProvider::Parse<CatalogState>(*phone.Service().content.defaultCatalog())));
