@@ -375,7 +375,8 @@ void TextShaper::State::AddLine(ShapedText& result, const Line& line, const Mark
             const PangoGlyphInfo& info = run.glyphs->glyphs[i];
             ShapedText::Glyph glyph = {.character = std::size_t(run.item->offset + run.glyphs->log_clusters[i]),
                                        .line = result.lines,
-                                       .cell = {left, where.y, float(info.geometry.width) * unit, where.height}};
+                                       .cell = {left, where.y, float(info.geometry.width) * unit, where.height},
+                                       .isFromTheRight = run.item->analysis.level % 2 == 1};
             const MarkedText::Piece& piece = text.At(glyph.character);
             glyph.color = piece.color;
             if (piece.picture) {

@@ -37,6 +37,7 @@ struct ShapedText {
         std::size_t character = 0;  // first byte of its cluster in the plain text
         int line = 0;
         Rect cell;  // its room in the line, also of a space
+        bool isFromTheRight = false;
         Shape letter, outline;
         std::optional<Color> color;  // from the markup; otherwise the style's
         bool isPicture = false;      // an inline picture keeps its own colours

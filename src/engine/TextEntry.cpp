@@ -142,7 +142,7 @@ void TextEntry::Arrange() {
     TextStyle style;
     auto shaped = label->Shaped({label->Object().Size().x, 0}, style);
     if (wraps) Grow(shaped->size.y);
-    Scroll(shaped->size);
+    Scroll(*shaped);
     if (caret) PlaceCaret(*shaped);
     if (caret && underline) PlaceUnderline(*shaped);
 }
@@ -154,19 +154,30 @@ void TextEntry::Grow(float textHeight) {
     Object().Resize({size.x, ownHeight + grown});
 }
 
+// The last letter, if it stands on the last line.
+static const ShapedText::Glyph* LastLetter(const ShapedText& shaped) {
+    return shaped.glyphs.empty() || shaped.glyphs.back().line < shaped.lines - 1 ? nullptr : &shaped.glyphs.back();
+}
+
+// Where the next letter comes: in Arabic left of the last one.
+static float EndOf(const ShapedText& shaped) {
+    const ShapedText::Glyph* last = LastLetter(shaped);
+    return !last ? 0 : last->isFromTheRight ? last->cell.x : last->cell.Max().x;
+}
+
 // A text that does not fit shows its end while it is edited, and else its beginning.
-void TextEntry::Scroll(Vec2 textSize) {
+void TextEntry::Scroll(const ShapedText& shaped) {
     SceneObject& line = label->Object();
-    Vec2 spare = line.Size() - textSize;
-    line.x = isFocused && !wraps ? std::min(0.0f, spare.x) : 0;
-    if (wraps) line.y = (isFocused ? std::abs(spare.y) : spare.y) / 2;  // a label centres its text
+    line.x = isFocused && !wraps ? std::min(0.0f, line.Size().x - EndOf(shaped)) : 0;
+    const float spare = line.Size().y - shaped.size.y;
+    if (wraps) line.y = (isFocused ? std::abs(spare) : spare) / 2;  // a label centres its text
 }
 
 void TextEntry::PlaceCaret(const ShapedText& shaped) {
+    const ShapedText::Glyph* last = LastLetter(shaped);
+    const float toOtherSide = (1 - 2 * caret->pivot.x) * caret->width;
     caret->anchor = Anchor::FromText("Left");
-    caret->x = 0;
-    for (const ShapedText::Glyph& glyph : shaped.glyphs)
-        if (glyph.line == shaped.lines - 1) caret->x = std::max(caret->x, glyph.cell.Max().x);
+    caret->x = EndOf(shaped) - (last && last->isFromTheRight ? toOtherSide : 0);
     caret->y = (shaped.size.y / float(std::max(shaped.lines, 1)) - shaped.size.y) / 2;
 }
 
@@ -175,11 +186,14 @@ void TextEntry::PlaceUnderline(const ShapedText& shaped) {
     underline->SetActive(isMarked || !composed.empty());
     const std::size_t begin = isMarked ? 0 : shaped.plain.size() - std::min(composed.size(), shaped.plain.size());
     underline->anchor = caret->anchor;
-    underline->x = caret->x;
+    float left = EndOf(shaped), right = left;
     for (const ShapedText::Glyph& glyph : shaped.glyphs)
-        if (glyph.line == shaped.lines - 1 && glyph.character >= begin)
-            underline->x = std::min(underline->x, glyph.cell.x);
-    underline->width = caret->x - underline->x;
+        if (glyph.line == shaped.lines - 1 && glyph.character >= begin) {
+            left = std::min(left, glyph.cell.x);
+            right = std::max(right, glyph.cell.Max().x);
+        }
+    underline->x = left;
+    underline->width = right - left;
     underline->y = caret->y - 0.4f * shaped.size.y / float(std::max(shaped.lines, 1));
 }
 

@@ -39,7 +39,7 @@ private:
     std::string_view Filtered(std::string_view letter) const;
     void Show();
     void Grow(float textHeight);
-    void Scroll(Vec2 textSize);
+    void Scroll(const ShapedText& shaped);
     void PlaceCaret(const ShapedText& shaped);
     void PlaceUnderline(const ShapedText& shaped);
     void TellPlaceOfCaret();

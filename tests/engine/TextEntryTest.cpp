@@ -105,6 +105,23 @@ TEST(TextEntry, GrowsWithItsLinesUpToALimitAndKeepsTheCaretInSight) {
     EXPECT_FLOAT_EQ(heightFor(""), 100);
 }
 
+TEST(TextEntry, HasTheCaretWhereTheNextLetterComes) {
+    Engine engine;
+    TextEntry& entry = MakeEntryWithLabel();
+    entry.SetFocus(true);
+    auto caretOf = [&](const std::string& text) {
+        entry.SetText(text);
+        engine.Step();
+        return entry.caret->Position().x - entry.Object().Bounds().x;
+    };
+    EXPECT_GT(caretOf("Soup"), 60);
+    EXPECT_NEAR(caretOf("حساء"), 20, 1);
+    EXPECT_NEAR(caretOf(std::string(100, 'm')), 380, 1);
+    std::string longWord;
+    for (int i = 0; i < 50; ++i) longWord += "حساء";
+    EXPECT_NEAR(caretOf(longWord), 20, 1);
+}
+
 TEST(TextEntry, ShowsUnderlinedWhatIsStillBeingComposed) {
     Engine engine;
     std::optional<Rect> caret;  // as it was told
