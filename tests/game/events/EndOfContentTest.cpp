@@ -136,33 +136,35 @@ TEST_F(EndOfContentLeague, WelcomesThePlayerAtHisNextVisitIfHeLeavesBefore) {
     EXPECT_FALSE(league.NeedsWelcome());
 }
 
-TEST_F(EndOfContentLeague, FillsItsRingUpToAHamperThatIsPaidOnce) {
+TEST_F(EndOfContentLeague, FillsItsRingUpToHampersThatArePaidOnce) {
     EnterLeague();
     CloseWelcome();
-    for (int i = 0; i < 3; ++i) WinLevel();
+    for (int i = 0; i < 7; ++i) WinLevel();  // so he has passed two steps
     const int rewards = DepotSize();
     Press("VIPLeagueButton");
     ASSERT_TRUE(OpensByItself("EndOfContentRewardHamperPopup"));
     EXPECT_GT(DepotSize(), rewards);
+    EXPECT_NE(league.ClaimReward(), std::nullopt);
     EXPECT_EQ(league.ClaimReward(), std::nullopt);
 
     std::string steps;
-    for (int stage = 3; stage < 40; ++stage) {
+    for (int stage = 7; stage < 40; ++stage) {
         if (league.CanClaimProgressReward()) steps += fmt::format("{} ", league.GetProgress());
         (void)league.ClaimReward();
         WinLevel();
     }
-    EXPECT_EQ(steps, "35 60 100 140 180 ");
+    EXPECT_EQ(steps, "60 100 140 180 ");
 }
 
 TEST_F(EndOfContentLeague, EndsWithItsWeekAndBeginsAnew) {
     EnterLeague();
     CloseWelcome();
-    for (int i = 0; i < 3; ++i) WinLevel();  // which fill the ring, and he leaves its hamper for the next day
+    for (int i = 0; i < 7; ++i) WinLevel();  // which fill the ring twice, and he leaves its hampers for the next day
+    const int rewards = DepotSize();
     clock.skipped += 7 * 24h;
     Project().GameTime.frame = -1;  // so that the time passes before home can end the league, as in a level
     league.Update();
-    EXPECT_TRUE(Made<RewardManager>().HasUnredeemedLevelReward()) << "another device may end it first";
+    EXPECT_EQ(DepotSize(), rewards + 2) << "another device may end it first";
     ASSERT_TRUE(WaitFor([&] { return !league.IsVisible() && HomePage().BootFlowCompleted(); }));
     EXPECT_TRUE(WaitFor([&] { return TextOf("playLevel") == "Level 100"; }));
     EXPECT_TRUE(WaitFor([&] { return TextOf("levelRewardHUD unlockLevelText") == "Open!"; }));

@@ -15,6 +15,7 @@ namespace {
 // Three levels, whose places come with no pack.  The third pays coins.
 struct SideMaps : EventBench {
     TemporaryFolder files;
+    int levelCount = 3;
     SideMapEventController& mode = Made<SideMapEventController>();
     Ref<SideMapEvent> map = OfferMap("first-map");
 
@@ -30,7 +31,7 @@ struct SideMaps : EventBench {
     }
     void Shorten(std::string& file) {
         Json document = ParseJson(UnencryptedFileSystem("/").LoadFile(file).value());
-        document["Levels"].erase(document["Levels"].begin() + 3, document["Levels"].end());
+        document["Levels"].erase(document["Levels"].begin() + levelCount, document["Levels"].end());
         document["SideMapEnvironments"] = Json::object();
         document["levels"] = std::exchange(document["Levels"], nullptr);  // any letter case will do
         document.erase("Levels");
@@ -165,9 +166,12 @@ TEST_F(SideMaps, TellOfTheirEndAlsoWhoWasNeverThere) {
     EXPECT_TRUE(WaitFor([&] { return map->IsInState(EventStates::Terminated); }));
 }
 
-TEST_F(SideMaps, PayThePrizeOfTheLastWinAlsoWhenTheyEndBeforeThePlayerComesBack) {
+TEST_F(SideMaps, PayWhatWasWonAlsoWhenTheyEndBeforeThePlayerComesBack) {
+    DropMap();
+    levelCount = 4;  // another device has left the third one's prize
+    map = OfferMap("longer-map");
     const int coins = Coins();
-    for (int level = 0; level < 3; ++level) {
+    for (int level = 0; level < levelCount; ++level) {
         map->TryAddCollectibles(GmcEventCollectibleType::SideMapCompletedLevels, 1);
         map->Progress.Update();
     }

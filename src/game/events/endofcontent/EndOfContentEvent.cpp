@@ -101,7 +101,7 @@ void EndOfContentEvent::Update() {
     if (CanActivate()) Activate();
     // Another device may have gone on to the next cycle.
     if (league && league->IsEventEnded() && !league->LiesWithin(Cycle())) league = nullptr;
-    if (IsActive() && TimeToFinish() < 1s) ClaimLastReward();  // before another device's save has the next cycle
+    if (IsActive() && TimeToFinish() < 1s) ClaimLastRewards();  // before another device's save has the next cycle
     if (!IsVisible() || IsSimulated()) return;
     if (!league) FindLeague();
     if (league) Store(Keys::End, league->EndTime.ToEpochSeconds());
@@ -118,16 +118,17 @@ bool EndOfContentEvent::UpdateEventState() {
     return true;
 }
 
-// A hamper that he has not opened by then waits with the gifts of the levels.
-void EndOfContentEvent::ClaimLastReward() {
+// Hampers that he has not opened by then wait with the gifts of the levels.
+void EndOfContentEvent::ClaimLastRewards() {
+    constexpr int most = 50;  // a broken save may have any number of trophies
     if (!league && IsVisible() && !IsSimulated()) league = LeagueOfCycle(/*isOver=*/true);
     if (league && league->Collected() < OwnTrophies()) league = nullptr;  // it has never heard of them
-    (void)ClaimReward();
+    for (int count = 0; count < most && CanClaimProgressReward(); ++count) (void)ClaimReward();
 }
 
 void EndOfContentEvent::End() {
     const std::int64_t end = Cycle().end;
-    ClaimLastReward();
+    ClaimLastRewards();
     if (IsSimulated() && GetProgress() > 0) {
         EventLeaderboard result = GetLeaderboard();
         result.Definition.start = int(Cycle().start);  // of all its cycles it is this one whose prize is paid once
@@ -326,15 +327,16 @@ float EndOfContentEvent::GetNormalisedProgress(bool withoutNewTrophies) const {
     return std::clamp(float(shown - next->from) / float(next->to - next->from), 0.0f, 1.0f);
 }
 
-// The mark and the reward go into the same save.
+// The mark and the reward go into the same save.  Who has passed several steps gets the hamper of each.
 std::optional<int> EndOfContentEvent::ClaimReward() {
     if (!CanClaimProgressReward()) return std::nullopt;
     Player& player = *game.level.player;
-    const std::string reason = fmt::format("chef-league:{}:{}", Cycle().start, NextReward()->to);
+    const int step = NextReward()->to;
+    const std::string reason = fmt::format("chef-league:{}:{}", Cycle().start, step);
     auto reward = game.rewards.CreateReward(RewardType::eLevelReward, player.ReachedLevel(),
                                             {.takeOwnership = true, .reason = reason});
     if (!reward && !game.rewards.WasGivenFor(reason)) return std::nullopt;
-    Store(Keys::ProgressAtLastReward, GetProgress());
+    Store(Keys::ProgressAtLastReward, step);
     player.RequestWriteProgressSaveDataToExternal("Chef League", {.immediate = true, .forceOfflineSave = true});
     return reward;
 }

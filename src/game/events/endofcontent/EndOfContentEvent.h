@@ -102,7 +102,7 @@ private:
     bool CanActivate() const;
     bool IsForThisPlayer() const;
     void Activate();
-    void ClaimLastReward();
+    void ClaimLastRewards();
     Ref<EndOfContentGMCEvent> LeagueOfCycle(bool isOver) const;
     void FindLeague();
     void MakeUpNeighbours();

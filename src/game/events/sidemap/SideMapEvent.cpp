@@ -215,7 +215,7 @@ std::vector<FSMState> SideMapEvent::States() {
          [this] {  // whoever reaches its level only later is told nothing
              if (!IsVisible()) Saved().AlreadyShowedEventEndedPopup = true;
          }},
-        {EventStates::Terminated, Terminated, {}, [this] { PayLeftPrize(); }},
+        {EventStates::Terminated, Terminated, {}, [this] { PayLeftPrizes(); }},
     };
 }
 
@@ -382,10 +382,11 @@ std::optional<EventPrize> SideMapEvent::PrizeOfLevel(int index) {
     return prize;
 }
 
-// Of the level that he has won last, if he left the game before its hamper.  The map no longer opens.
-void SideMapEvent::PayLeftPrize() {
-    if (const auto prize = PrizeOfLevel(CurrentLevelIndex() - 1); prize && prize->Claim(this, PrizeLook().type))
-        game.payouts->ReleasePayouts(prize->ShownPayouts());
+// If he left the game before a hamper.  The map no longer opens.
+void SideMapEvent::PayLeftPrizes() {
+    for (int index = 0; index < CurrentLevelIndex(); ++index)
+        if (const auto prize = PrizeOfLevel(index); prize && prize->Claim(this, PrizeLook().type))
+            game.payouts->ReleasePayouts(prize->ShownPayouts());
 }
 
 void SideMapEvent::TakeUpClaims() {

@@ -86,7 +86,7 @@ private:
     std::vector<FSMState> States() override;
     void OnDataUpdated() override;
     void TakeUpClaims() override;
-    void PayLeftPrize();
+    void PayLeftPrizes();
     bool HasCompleted() const override { return IsEventComplete() && !IsOnMap(); }
     bool IsOnMap() const;
     bool IsParticipating() const { return CurrentLevelIndex() > 0; }

@@ -38,15 +38,16 @@ Routine SideMapIntroFlow::Run() {
     co_await NextFrame();
 }
 
+// Of the level that was just won, and of those whose hamper another device has left.
 Routine SideMapEventLevelRewardFlow::Run() {
     Ref<SideMapEvent> event = mode.Event();
-    const int won = event ? event->CurrentLevelIndex() - 1 : -1;
-    if (won < 0) co_return;
-    event->Update();  // its goals count the level that was just won
-    if (auto prize = event->PrizeOfLevel(won)) {
-        EventRewardFlow reward(event, *prize, event->PrizeLook(), BaseEventRewardHamperPopup::AnimatedTextPopupPath);
-        co_await reward.Run();
-    }
+    if (event) event->Update();  // its goals count the level that was just won
+    for (int level = 0; event && level < event->CurrentLevelIndex(); ++level)
+        if (auto prize = event->PrizeOfLevel(level)) {
+            EventRewardFlow reward(event, *prize, event->PrizeLook(),
+                                   BaseEventRewardHamperPopup::AnimatedTextPopupPath);
+            co_await reward.Run();
+        }
 }
 
 Routine SideMapEventProgressBarFlow::Run() {
