@@ -168,7 +168,9 @@ static float EndOf(const ShapedText& shaped) {
 // A text that does not fit shows its end while it is edited, and else its beginning.
 void TextEntry::Scroll(const ShapedText& shaped) {
     SceneObject& line = label->Object();
-    line.x = isFocused && !wraps ? std::min(0.0f, line.Size().x - EndOf(shaped)) : 0;
+    const bool beginsAtRight = !shaped.glyphs.empty() && shaped.glyphs.front().isFromTheRight;
+    const float inSight = isFocused ? EndOf(shaped) : beginsAtRight ? shaped.size.x : 0;
+    line.x = wraps ? 0 : std::min(0.0f, line.Size().x - inSight);
     const float spare = line.Size().y - shaped.size.y;
     if (wraps) line.y = (isFocused ? std::abs(spare) : spare) / 2;  // a label centres its text
 }

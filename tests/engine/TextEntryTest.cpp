@@ -120,6 +120,9 @@ TEST(TextEntry, HasTheCaretWhereTheNextLetterComes) {
     std::string longWord;
     for (int i = 0; i < 50; ++i) longWord += "حساء";
     EXPECT_NEAR(caretOf(longWord), 20, 1);
+    entry.SetFocus(false);
+    engine.Step();
+    EXPECT_LT(entry.label->Object().x, -100) << "its beginning is on the right";
 }
 
 TEST(TextEntry, ShowsUnderlinedWhatIsStillBeingComposed) {

@@ -231,11 +231,14 @@ void InGameZorbelAnimationController::SortPortrait(int newOrder) {
 }
 
 void InGameZorbelAnimationController::OnPopupLaunched() {
-    Ref<AbstractPopupController> popup = CurrentScene().PopupManager->CurrentPopup();
+    const PopupManager& popups = *CurrentScene().PopupManager;
+    Ref<AbstractPopupController> popup = popups.CurrentPopup();
     if (popup.As<LevelCompletePopup>()) isLevelWon = true;
+    if (!popup || isLevelWon) return;
+    if (popups.CurrentPopupQueueCount() > 0) return MoveZorbelPortraitBackwards();  // not onto the one that is covered
     // These tell of the loss, and would have his window in their corner.
     const bool isKeptClear = popup.As<PlayOnPopup>() || popup.As<LevelLostPopup>();
-    if (popup && !isLevelWon && !isKeptClear) MoveZorbelPortraitForwards();
+    if (!isKeptClear) MoveZorbelPortraitForwards();
 }
 
 void InGameZorbelAnimationController::OnOverlayHidden() {

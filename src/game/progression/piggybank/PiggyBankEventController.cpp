@@ -175,9 +175,9 @@ void PiggyBankEventController::GetItemsToLose(WinLoseItems& items, const Accepte
 }
 
 void PiggyBankEventController::GetItemsToWin(WinLoseItems& items, const AcceptedIcons& accepted) const {
-    const PiggyBankTierData* tier = GetCurrentPiggyBankTier();
-    if (tier && HasFlags(accepted, WinLossRewardIconFlag::PiggyBank))
-        items.push_back(PiggyBankMetaInfo::ItemFor(tier->CoinsOnLevelWon, IsPiggyBankFull(), /*isWon=*/true));
+    const int coins = GetLastAddedCoinAmount();  // none for a win that has just begun the first bank
+    if (coins > 0 && HasFlags(accepted, WinLossRewardIconFlag::PiggyBank))
+        items.push_back(PiggyBankMetaInfo::ItemFor(coins, IsPiggyBankFull(), /*isWon=*/true));
 }
 
 // ---- Buying it ----
