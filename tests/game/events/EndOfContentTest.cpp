@@ -79,7 +79,10 @@ struct EndOfContentLeague : EventBench {
         ClosePopup();
         ASSERT_TRUE(BootFlowEnds());
     }
-    int DepotSize() { return int(player.Model<RewardDepotModel>()->Rewards.size()); }
+    int CountHampers() {  // what an ad adds to one has no number
+        return int(std::ranges::count_if(player.Model<RewardDepotModel>()->Rewards,
+                                         [](const Reward& reward) { return reward.set > 0; }));
+    }
 };
 }
 
@@ -140,10 +143,10 @@ TEST_F(EndOfContentLeague, FillsItsRingUpToHampersThatArePaidOnce) {
     EnterLeague();
     CloseWelcome();
     for (int i = 0; i < 7; ++i) WinLevel();  // so he has passed two steps
-    const int rewards = DepotSize();
+    const int rewards = CountHampers();
     Press("VIPLeagueButton");
     ASSERT_TRUE(OpensByItself("EndOfContentRewardHamperPopup"));
-    EXPECT_GT(DepotSize(), rewards);
+    EXPECT_GT(CountHampers(), rewards);
     EXPECT_NE(league.ClaimReward(), std::nullopt);
     EXPECT_EQ(league.ClaimReward(), std::nullopt);
 
@@ -160,11 +163,11 @@ TEST_F(EndOfContentLeague, EndsWithItsWeekAndBeginsAnew) {
     EnterLeague();
     CloseWelcome();
     for (int i = 0; i < 7; ++i) WinLevel();  // which fill the ring twice, and he leaves its hampers for the next day
-    const int rewards = DepotSize();
+    const int rewards = CountHampers();
     clock.skipped += 7 * 24h;
     Project().GameTime.frame = -1;  // so that the time passes before home can end the league, as in a level
     league.Update();
-    EXPECT_EQ(DepotSize(), rewards + 2) << "another device may end it first";
+    EXPECT_EQ(CountHampers(), rewards + 2) << "another device may end it first";
     ASSERT_TRUE(WaitFor([&] { return !league.IsVisible() && HomePage().BootFlowCompleted(); }));
     EXPECT_TRUE(WaitFor([&] { return TextOf("playLevel") == "Level 100"; }));
     EXPECT_TRUE(WaitFor([&] { return TextOf("levelRewardHUD unlockLevelText") == "Open!"; }));

@@ -123,7 +123,11 @@ void EndOfContentEvent::ClaimLastRewards() {
     constexpr int most = 50;  // a broken save may have any number of trophies
     if (!league && IsVisible() && !IsSimulated()) league = LeagueOfCycle(/*isOver=*/true);
     if (league && league->Collected() < OwnTrophies()) league = nullptr;  // it has never heard of them
-    for (int count = 0; count < most && CanClaimProgressReward(); ++count) (void)ClaimReward();
+    for (int count = 0; count < most; ++count) {
+        const std::optional<int> reward = ClaimReward();
+        if (!reward) return;
+        game.rewards.ReleaseOwnership(*reward);
+    }
 }
 
 void EndOfContentEvent::End() {
@@ -338,7 +342,7 @@ std::optional<int> EndOfContentEvent::ClaimReward() {
     if (!reward && !game.rewards.WasGivenFor(reason)) return std::nullopt;
     Store(Keys::ProgressAtLastReward, step);
     player.RequestWriteProgressSaveDataToExternal("Chef League", {.immediate = true, .forceOfflineSave = true});
-    return reward;
+    return reward ? reward : ClaimReward();  // another device has given this one
 }
 
 bool EndOfContentEvent::CanClaimProgressReward() const {

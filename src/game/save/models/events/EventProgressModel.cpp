@@ -67,9 +67,11 @@ void EventProgressModel::AfterReading() {
 }
 
 bool EventProgressModel::IsBehindIn(const std::string& eventName, const EventProgressModel& other) const {
-    const auto cycle = GetOverride<std::string>(eventName, CycleStart);
-    return cycle && cycle == other.GetOverride<std::string>(eventName, CycleStart)
-           && GetProgress(eventName).value_or(0) < other.GetProgress(eventName).value_or(0);
+    const auto cycle = GetOverride<std::int64_t>(eventName, CycleStart),
+               others = other.GetOverride<std::int64_t>(eventName, CycleStart);
+    if (!cycle || !others) return false;
+    if (cycle != others) return cycle < others && others <= TimeUtils::GetUtcNow();  // one to come has not begun there
+    return GetProgress(eventName).value_or(0) < other.GetProgress(eventName).value_or(0);
 }
 
 MergeResult EventProgressModel::Merge(const EventProgressModel& other) {
