@@ -81,9 +81,10 @@ public:
 private:
     struct Keys {
         static constexpr auto IntroductionTime = "int", Start = EventProgressModel::CycleStart, End = "end",
-                              RepeatsLeft = "rep", CooldownEnd = "cde", Active = "act", Visible = "vis",
-                              Barrier = "eoc", NeedsIntro = "nin", BarrierOffset = "bof", ProgressAtLastReward = "pla",
-                              IsSimulated = "lme", Seed = "see", NeedsWelcome = "nwe", ShuffleMode = "EocShuffleMode";
+                              RepeatsLeft = "rep", CooldownEnd = "cde", Active = "act",
+                              Visible = EventProgressModel::TakesPart, Barrier = "eoc", NeedsIntro = "nin",
+                              BarrierOffset = "bof", ProgressAtLastReward = "pla", IsSimulated = "lme", Seed = "see",
+                              NeedsWelcome = "nwe", ShuffleMode = "EocShuffleMode";
     };
     EndOfContentEvent(const QJSegmentedEventDefinitionGroup& group, const Surroundings& game);
     void TakeSettings();

@@ -71,7 +71,11 @@ bool EventProgressModel::IsBehindIn(const std::string& eventName, const EventPro
                others = other.GetOverride<std::int64_t>(eventName, CycleStart);
     if (!cycle || !others) return false;
     if (cycle != others) return cycle < others && others <= TimeUtils::GetUtcNow();  // one to come has not begun there
-    return GetProgress(eventName).value_or(0) < other.GetProgress(eventName).value_or(0);
+    auto standing = [&eventName](const EventProgressModel& copy) {
+        return std::pair(copy.GetProgress(eventName).value_or(0),
+                         copy.GetOverride<bool>(eventName, TakesPart).value_or(false));
+    };
+    return standing(*this) < standing(other);
 }
 
 MergeResult EventProgressModel::Merge(const EventProgressModel& other) {

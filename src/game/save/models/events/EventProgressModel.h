@@ -9,6 +9,7 @@ class EventProgressModel : public SaveDataModel<EventProgressModel> {
 public:
     static constexpr auto EndOfContentEventName = "EndOfContent";  // its progress is the player's trophies
     static constexpr auto CycleStart = "sta";  // the override that tells one cycle of an event from the next
+    static constexpr auto TakesPart = "vis";   // ... and that is true once the player is in
 
     std::int64_t LastUpdated() const { return lastUpdated; }
 
