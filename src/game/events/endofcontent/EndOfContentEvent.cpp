@@ -120,14 +120,10 @@ bool EndOfContentEvent::UpdateEventState() {
 
 // Hampers that he has not opened by then wait with the gifts of the levels.
 void EndOfContentEvent::ClaimLastRewards() {
-    constexpr int most = 50;  // a broken save may have any number of trophies
+    constexpr int most = 20;  // a broken save may have any number of trophies
     if (!league && IsVisible() && !IsSimulated()) league = LeagueOfCycle(/*isOver=*/true);
     if (league && league->Collected() < OwnTrophies()) league = nullptr;  // it has never heard of them
-    for (int count = 0; count < most; ++count) {
-        const std::optional<int> reward = ClaimReward();
-        if (!reward) return;
-        game.rewards.ReleaseOwnership(*reward);
-    }
+    for (int count = 0; count < most && CanClaimProgressReward(); ++count) (void)ClaimReward();
 }
 
 void EndOfContentEvent::End() {
