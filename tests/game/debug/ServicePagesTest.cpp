@@ -66,6 +66,7 @@ TEST_F(ServicePages, UninstallADownloadThatThenComesAgain) {
     auto numberOf = [&](DLCFileState state) { return files->GetAllDLCFileIds({.state = state}).size(); };
     ASSERT_TRUE(session->WaitFor([&] {  // the rows move while the totals above them change
         return numberOf(DLCFileState::Installed) + numberOf(DLCFileState::ReadyToDownload)
+                   + numberOf(DLCFileState::CriticalError)  // tried too often on a quick machine, as no server has them
                == files->GetAllDLCFileIds().size();
     }));
     const std::string id = files->GetAllDLCFileIds({.state = DLCFileState::Installed}).at(0);
