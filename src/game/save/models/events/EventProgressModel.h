@@ -3,8 +3,8 @@
 #include "game/save/BaseSaveDataModel.h"
 
 // The state of the events that the settings define, by event name.  Every change stamps the model, also one that home
-// makes by itself, such as the begin of a cycle.  So a merge takes what the newer copy has, but of an event that both
-// have in one cycle, the copy with more progress.
+// makes by itself, such as the begin of a cycle.  So a merge takes what the newer copy has, but of each event the later
+// cycle that has begun, and of one cycle the copy with more progress, or else the one whose player takes part.
 class EventProgressModel : public SaveDataModel<EventProgressModel> {
 public:
     static constexpr auto EndOfContentEventName = "EndOfContent";  // its progress is the player's trophies
