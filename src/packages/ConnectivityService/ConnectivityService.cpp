@@ -47,6 +47,12 @@ bool ConnectivityService::ConnectionStatus() const {
     return HasNetwork() && (!failureExpiry || MainLoop::Current().realTime > *failureExpiry);
 }
 
+// Requests that fail meanwhile don't make it longer.
+Routine ConnectivityService::UntilMayAsk() const {
+    const double end = MainLoop::Current().realTime + errorShelfLifeInMilliseconds / 1000.0;
+    while (HasNetwork() && !ConnectionStatus() && MainLoop::Current().realTime <= end) co_await NextFrame();
+}
+
 void ConnectivityService::ProcessResponse(const HttpRequestBuilder& request, const HttpResponse* response,
                                           int retryCount) {
     // Some networks, and servers in maintenance, answer everything with a web page.

@@ -37,6 +37,9 @@ public:
 
     bool ConnectionStatus() const;
     bool HasNetwork() const;  // whatever became of the last exchange
+    // For what the player has asked for: after a failure it waits until a request may be sent again.  Without a network
+    // it ends at once.
+    Routine UntilMayAsk() const;
     // Counts the moments at which what failed before may work: the device has a network again, or a request was
     // answered after one that was not.
     int Recoveries() const { return recoveries; }

@@ -321,6 +321,10 @@ bool GameManagerService::AuthenticatedAndOnline() {
     return connectivityService->ConnectionStatus() && !dataStore.OfflineMode && Authenticated();
 }
 
+bool GameManagerService::AuthenticatedAndReachable() {
+    return connectivityService->HasNetwork() && !dataStore.OfflineMode && Authenticated();
+}
+
 void GameManagerService::TellId(UserIdEventType eventType) {
     std::string playerId = Id();
     OnIdChanged.Raise(playerId);

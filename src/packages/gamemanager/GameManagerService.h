@@ -55,7 +55,10 @@ public:
     // Offline, and not because the server has ended the player's session: another login may succeed.
     bool MayConnectLater() const { return allowConnect && IsOffline() && !isTurnedAway; }
     bool Authenticated();
-    bool AuthenticatedAndOnline() override;
+    bool AuthenticatedAndOnline() override;  // a request may be sent now
+    // The device has a network and the player a session.  After a request without an answer, the next one may have to
+    // wait a moment: ConnectivityService::UntilMayAsk().
+    bool AuthenticatedAndReachable();
 
     void RegisterUserIdEventConsumer(Ref<IUserIdEventConsumer> consumer);  // hears at once of a known player
 
