@@ -24,6 +24,7 @@ ServerSockets::ServerSockets(const Certificates& certificates, Ports wanted, Han
     info.port = CONTEXT_PORT_NO_LISTEN;
     info.options = LWS_SERVER_OPTION_EXPLICIT_VHOSTS | LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT;
     info.max_http_header_data = 32 << 10;  // a websocket's address may carry a long token
+    info.timeout_secs = 60;                // on a poor line, a handshake takes more than the usual five
     info.user = this;
     context.reset(lws_create_context(&info));
     if (!context) throw std::runtime_error("the socket library does not start");
