@@ -62,6 +62,20 @@ TEST_F(Http, TellsWhetherAServerWasReachedAndWhatItSaid) {
     EXPECT_FALSE(Get(url).NetworkSuccess);
 }
 
+TEST_F(Http, WaitsForAnAnswerForAsLongAsMoreOfItComes) {
+    server->Add({.seconds = 100});  // the clock of requests stands still unless an answer is late
+    const Task<HttpResponse> late = provider->SendRequest({.Method = "GET", .Url = url});
+    while (server->TakeCalls().empty()) Frame();
+    const std::pair<Trouble, bool> cases[] = {
+        {{.bytesPerSecond = 200, .status = 200, .body = std::string(400, 'x')}, true},
+        {{.status = 200, .body = "x", .headers = {{"Content-Length", "400"}}}, false},  // it stops after the first byte
+    };
+    for (const auto& [trouble, arrives] : cases) {
+        server->Add(trouble);
+        EXPECT_EQ(Get(url, 1).Success(), arrives);
+    }
+}
+
 TEST_F(Http, GivesUpAConnectionOnWhichNobodyAnswersAnyMore) {
     server->Add({.dead = true});
     EXPECT_TRUE(Get(url).Success());

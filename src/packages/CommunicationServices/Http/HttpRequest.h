@@ -15,7 +15,9 @@ struct HttpRequest {
     std::string Method;
     std::vector<std::string> Middlewares;  // the names of those that prepared it
     std::string Url;
-    unsigned TimeoutSeconds = 0;  // of the whole exchange; 0 is without end
+    // Without a byte that comes or goes.  An exchange ends after 30 in all, or after these if they are more; 0 is
+    // without end.
+    unsigned TimeoutSeconds = 0;
     std::string OwnDomain;        // a redirect may take the body to hosts below it; empty: to the same host only
     bool HasPrivateBody = false;  // what a player has typed about himself: no log shows it
 

@@ -13,8 +13,8 @@
 #include <thread>
 
 #include <curl/curl.h>
+#include <linux/tcp.h>
 #include <netinet/in.h>
-#include <netinet/tcp.h>
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.CommunicationServices.Http.HttpRequest");
 
@@ -42,19 +42,31 @@ struct Exchange {  // belongs to the thread of the exchanges until it is done
 
     HttpRequest request;  // the one under way: the report's, or what redirects made of it
     int redirects = 0;
-    double start = 0;  // by the clock of requests
+    double start = 0, lastProgress = 0;  // by the clock of requests
+    std::uint64_t bytes = 0;             // that had come and gone by then
     std::size_t mostBytes = 0;
     std::shared_ptr<HttpDownload> download;  // null: the body stays in memory
     std::ofstream file;
     CURL* handle = nullptr;
     List headers;
-    std::vector<curl_socket_t> sockets;  // that were opened for it
+    std::vector<curl_socket_t> sockets;      // that were opened for it
+    curl_socket_t socket = CURL_SOCKET_BAD;  // that it uses
     char error[CURL_ERROR_SIZE] = "";
     ~Exchange() { curl_easy_cleanup(handle); }
 
-    double SecondsLeft() const {
-        const unsigned all = request.TimeoutSeconds;
-        return all > 0 ? start + all - RequestClock::Now() : std::numeric_limits<double>::infinity();
+    // On a poor line, an answer may take long, and yet be on its way.
+    bool IsLate() {
+        const std::uint64_t before = std::exchange(bytes, CountBytes());
+        if (bytes != before) lastProgress = RequestClock::Now();
+        const double pause = request.TimeoutSeconds, longest = std::max(pause, 30.0);
+        return pause > 0 && RequestClock::Now() >= std::min(lastProgress + pause, start + longest);
+    }
+    // The system knows of each byte.  The library hears of an answer only when up to 16 kB of it can be decrypted.
+    std::uint64_t CountBytes() const {
+        tcp_info info = {};
+        socklen_t size = sizeof info;
+        getsockopt(socket, IPPROTO_TCP, TCP_INFO, &info, &size);
+        return info.tcpi_bytes_received + info.tcpi_bytes_acked;
     }
 };
 }
@@ -142,7 +154,7 @@ int KavonHttpRequestProvider::Exchanges::EndLateAndAborted() {
     for (auto& [handle, exchange] : running)
         if (exchange->download && exchange->download->isAborted)
             ended.emplace_back(handle, CURLE_ABORTED_BY_CALLBACK);
-        else if (exchange->SecondsLeft() <= 0)
+        else if (exchange->IsLate())
             ended.emplace_back(handle, CURLE_OPERATION_TIMEDOUT);
     for (auto [handle, result] : ended) Finish(handle, result);
     return running.empty() ? 60'000 : 100;  // curl goes on to a server's next address only when it is called again
@@ -155,7 +167,7 @@ void KavonHttpRequestProvider::Exchanges::TakeAdded() {
         taken.swap(added);
     }
     for (auto& exchange : taken) {
-        exchange->start = RequestClock::Now();
+        exchange->start = exchange->lastProgress = RequestClock::Now();
         Begin(exchange);
     }
 }
@@ -193,15 +205,29 @@ static void EndWhenUnanswered(curl_socket_t socket, unsigned milliseconds) {
 }
 
 // The first of a server's addresses may be dead, and there must be time left for the next one.
-static int OnSocket(void* exchange, curl_socket_t socket, curlsocktype) {
+static int OnSocket(void* context, curl_socket_t socket, curlsocktype) {
     EndWhenUnanswered(socket, 3000);
-    static_cast<Exchange*>(exchange)->sockets.push_back(socket);
+    auto& exchange = *static_cast<Exchange*>(context);
+    exchange.sockets.push_back(exchange.socket = socket);
     return CURL_SOCKOPT_OK;
 }
 
-static int OnConnected(void* exchange, char*, char*, int, int) {
-    for (curl_socket_t socket : std::exchange(static_cast<Exchange*>(exchange)->sockets, {}))
+static int PortOf(curl_socket_t socket) {
+    sockaddr_in6 address = {};  // the port of an older address stands in the same place
+    socklen_t size = sizeof address;
+    getsockname(socket, reinterpret_cast<sockaddr*>(&address), &size);
+    return ntohs(address.sin6_port);
+}
+
+// An exchange may use a connection that was opened for an earlier one.
+static int OnConnected(void* context, char*, char*, int, int localPort) {
+    static thread_local std::map<int, curl_socket_t> socketsByPort;
+    auto& exchange = *static_cast<Exchange*>(context);
+    for (curl_socket_t socket : std::exchange(exchange.sockets, {})) {
         EndWhenUnanswered(socket, 5000);
+        socketsByPort[PortOf(socket)] = socket;
+    }
+    exchange.socket = socketsByPort[localPort];
     return CURL_PREREQFUNC_OK;
 }
 
