@@ -5,18 +5,6 @@
 
 static const IDebug debug = DebugManager::GetDebug("Vantrel.Core.ContentEngineService.Content.ContentCatalog");
 
-namespace {
-class Counted {  // one more, for as long as it lives
-public:
-    explicit Counted(RequestCount count) : count(std::move(count)) { ++*this->count; }
-    ~Counted() { --*count; }
-    Counted(const Counted&) = delete;
-
-private:
-    const RequestCount count;
-};
-}
-
 // ---- One entry ----
 
 template<class Model, class Reference> static Model ModelOf(const Reference& reference) {
@@ -48,8 +36,8 @@ static void TakePlayerData(EventPlayerDataModel& player, const EventPlayerDataRe
 }
 
 static Task<EventModel> FetchEvent(Ref<GmContentEngineService> server, GameEventReferenceModel reference,
-                                   std::string eventsAcceptHeader, RequestCount active) {
-    const Counted counted(active);
+                                   std::string eventsAcceptHeader, Turns turns) {
+    const Semaphore::Slot turn = co_await turns->Acquire();
     auto event = ModelOf<EventModel>(reference);
     event.RequestFailed = true;
     if (event.ContentDataUrl.empty()) co_return event;
@@ -68,8 +56,8 @@ static Task<EventModel> FetchEvent(Ref<GmContentEngineService> server, GameEvent
 }
 
 static Task<std::optional<OTAModel>> FetchOTA(Ref<GmContentEngineService> server, OTAReferenceModel reference,
-                                              RequestCount active) {
-    const Counted counted(active);
+                                              Turns turns) {
+    const Semaphore::Slot turn = co_await turns->Acquire();
     auto ota = ModelOf<OTAModel>(reference);
     if (ota.ContentDataUrl.empty()) co_return ota;
     auto content = co_await server->GetOTAContent(ota.ContentDataUrl);
@@ -124,11 +112,11 @@ template<class Model> static void AddEntry(CatalogModel<Model>& catalog, Model m
 
 static Task<EventCatalogModel> FetchEvents(Ref<GmContentEngineService> server,
                                            std::vector<GameEventReferenceModel> references,
-                                           std::string eventsAcceptHeader, RequestCount active) {
+                                           std::string eventsAcceptHeader, Turns turns) {
     EventCatalogModel catalog;
     std::vector<Task<EventModel>> fetches;
     for (const auto& reference : references)
-        fetches.push_back(FetchEvent(server, reference, eventsAcceptHeader, active));
+        fetches.push_back(FetchEvent(server, reference, eventsAcceptHeader, turns));
     for (auto& fetch : fetches) {
         EventModel event = co_await fetch;
         if (!event.ContentId.empty()) catalog.ListedIds.push_back(event.ContentId);
@@ -138,11 +126,10 @@ static Task<EventCatalogModel> FetchEvents(Ref<GmContentEngineService> server,
 }
 
 static Task<OTACatalogModel> FetchOTAs(Ref<GameManagerService> game, std::vector<OTAReferenceModel> references,
-                                       RequestCount active) {
+                                       Turns turns) {
     OTACatalogModel catalog;
     std::vector<Task<std::optional<OTAModel>>> fetches;
-    for (const auto& reference : references)
-        fetches.push_back(FetchOTA(&game->ContentEngineService, reference, active));
+    for (const auto& reference : references) fetches.push_back(FetchOTA(&game->ContentEngineService, reference, turns));
     for (auto& fetch : fetches) {
         std::optional<OTAModel> ota = co_await fetch;
         if (!ota)
@@ -154,19 +141,19 @@ static Task<OTACatalogModel> FetchOTAs(Ref<GameManagerService> game, std::vector
     co_return catalog;
 }
 
-static Task<ContentEngineResponse> FetchIndex(Ref<GmContentEngineService> server, RequestCount active) {
-    const Counted counted(active);
+static Task<ContentEngineResponse> FetchIndex(Ref<GmContentEngineService> server, Turns turns) {
+    const Semaphore::Slot turn = co_await turns->Acquire();
     co_return co_await server->GetContent();
 }
 
 Task<ContentCatalogModel> FetchContentCatalog(Ref<GameManagerService> gameManagerService,
-                                              std::string eventsAcceptHeader, RequestCount active) {
+                                              std::string eventsAcceptHeader, Turns turns) {
     ContentCatalogModel catalog{.UserId = gameManagerService->Id()};
     Ref<GmContentEngineService> server = &gameManagerService->ContentEngineService;
-    auto index = co_await FetchIndex(server, active);
+    auto index = co_await FetchIndex(server, turns);
     if (index.WasError) co_return catalog;
-    auto events = FetchEvents(server, index.liveOps.gameEvents, eventsAcceptHeader, active);
-    auto otas = FetchOTAs(gameManagerService, index.liveOps.ota, active);
+    auto events = FetchEvents(server, index.liveOps.gameEvents, eventsAcceptHeader, turns);
+    auto otas = FetchOTAs(gameManagerService, index.liveOps.ota, turns);
     catalog.EventCatalog = co_await events;
     catalog.OtaCatalog = co_await otas;
     catalog.DataSource = DataSource::Remote;

@@ -1,6 +1,5 @@
 #include "ContentEngineService.h"
 
-#include "ContentCatalog.h"
 #include "packages/CoreDebugLayer/DebugManager.h"
 #include "packages/gamemanager/GameManagerService.h"
 #include "packages/serialisation/Serialisation.h"
@@ -52,12 +51,13 @@ void ContentEngineService::RequestRemoteContentData() {
 
 Task<> ContentEngineService::Fetch() {
     const int fetching = generation;
+    turns = std::make_shared<Semaphore>(requestsAtOnce);
     const bool isLoggedIn = surroundings.gameManagerService->AuthenticatedAndOnline();
     ContentCatalogModel catalog;
     if (auto mock = LoadMockData())
         catalog = *std::move(mock);
     else
-        catalog = co_await FetchContentCatalog(surroundings.gameManagerService, eventsAcceptHeader, activeRequests);
+        catalog = co_await FetchContentCatalog(surroundings.gameManagerService, eventsAcceptHeader, turns);
     hasFetchedAll = catalog.IsRemote() && !catalog.OtaCatalog.RequestFailed
                     && std::ranges::none_of(catalog.EventCatalog.Catalog,
                                             [](const auto& entry) { return entry.second.RequestFailed; });

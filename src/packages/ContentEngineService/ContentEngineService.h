@@ -1,5 +1,5 @@
 #pragma once
-#include "CatalogModels.h"
+#include "ContentCatalog.h"
 #include "packages/ConnectivityService/Retry.h"
 #include "packages/RemoteSettingsService/IRemoteContentProvider.h"
 #include "packages/TimeService/ITimeProvider.h"
@@ -42,7 +42,7 @@ public:
     const ContentCatalogModel& ContentData() const { return contentDataStore->ContentCatalogModel; }
     const ContentCatalogModel& WaitingData() const { return stagingContentData; }  // not remote: nothing waits
     bool IsRequestingContent() const { return !pendingFetch.IsEnded(); }
-    int ActiveRequestsCount() const { return *activeRequests; }
+    int ActiveRequestsCount() const { return requestsAtOnce - turns->FreeSlots(); }
 
     bool IsRemote() const override { return ContentData().IsRemote(); }
     std::vector<SettingsBlock>
@@ -65,8 +65,9 @@ private:
     Ref<ContentDataStore> contentDataStore;
     ContentCatalogModel stagingContentData;
     Task<> pendingFetch;
-    const std::shared_ptr<int> activeRequests = std::make_shared<int>(0);
-    int generation = 0;  // a fetch of an earlier one is dropped when it ends
+    static constexpr int requestsAtOnce = 4;
+    Turns turns = std::make_shared<Semaphore>(requestsAtOnce);  // of the latest fetch
+    int generation = 0;                                         // a fetch of an earlier one is dropped when it ends
     DateTime lastRefreshDateTime;
     Retry fetchOfTheRest;
     bool hasFetchedAll = false;
