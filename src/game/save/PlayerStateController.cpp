@@ -50,7 +50,7 @@ void PlayerStateController::Reach(LoadStep step) {
 Task<> PlayerStateController::Initialise(Ref<LaunchCodeHandler> codes) {
     launchCodes = codes;
     Reach(LoadStep::OpenStoredCopies);
-    storedAtStart = co_await client.Initialise(this);
+    storedAtStart = co_await client.Initialise(this, /*forceOffline=*/true);
     isInitialised = true;
     Reach(LoadStep::EndInitialisation);
 }

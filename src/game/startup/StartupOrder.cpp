@@ -337,6 +337,7 @@ static StartupRow Connection() {
         InOrder("UpdateContent", {UpdateContentEngine, UpdateRemoteSettings}),
         "CachePlayerId",
         "AttachSaveGameToCrashReports",
+        "WaitUntilServerMayBeAsked",  // else a late answer to the rows above would cost all that follow
     });
 }
 

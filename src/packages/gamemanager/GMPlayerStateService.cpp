@@ -71,11 +71,11 @@ Task<PlayerStatePtr> GMPlayerStateService::Synchronise(bool forceOffline) {
     if (askedIn != generation) co_return nullptr;  // the game still has the models of the player before
     const Account account = CurrentAccount();
     if (!isInitialised) OpenLocal();
-    if (!forceOffline && onlineAuthenticator->AuthenticatedAndOnline()) {
-        if (store.Stamp().ReplacesServerCopy) {
+    if (!forceOffline) {
+        if (store.Stamp().ReplacesServerCopy && onlineAuthenticator->AuthenticatedAndOnline()) {
             co_await PutRemote();
         } else {
-            GetRemotePlayerStateResult fetched = co_await GetRemote();
+            GetRemotePlayerStateResult fetched = co_await GetRemote();  // also tells when it can't ask
             if (account == CurrentAccount()) Merge(fetched);
         }
     }
@@ -244,6 +244,7 @@ Task<PutPlayerStateResult> GMPlayerStateService::PutRemote() {
 
 RouteDefinition GMPlayerStateService::UploadOf(const std::string& text) {
     RouteDefinition route = Route(RouteKeys::PutPlayerState, MethodType::PUT, onlineAuthenticator->Id());
+    route.TimeoutSeconds = 30;  // a proxy may take all of it at once, and then nobody sees how it gets on
     route.Body = R"({"data":)" + text + "}";
     const PlayerStateStamp& stamp = store.Stamp();
     if (stamp.ReplacesServerCopy) return route;

@@ -75,7 +75,7 @@ public:
 
     Event<> OnInit, OnLoad;
     Event<> OnSave;           // a copy is on the disk, or on the server
-    Event<bool, bool> OnGet;  // was it an error, and an expected one?
+    Event<bool, bool> OnGet;  // was it an error, and an expected one?  One that could not be made is an error, too
     Event<bool> OnPut;        // was it an error?
 
 private:

@@ -124,10 +124,13 @@ TEST_F(TwoDevices, TheOneThatComesBackAfterAPauseLooksAtTheServersSave) {
     Phone device(first.path, server.settings);  // two games can't run in one process
     device.GoOnline();
     exchangeServersCopy();
+    auto& network = ServiceManager::Get<ConnectivityService>()->ConnectivityOverrideState;
+    network = ConnectivityOverrideStates::OverrideToUnconnected;  // it comes back somewhat later than the player
     for (bool isPaused : {true, false}) {
         device.game.engine.input.isPaused = isPaused;
         device.Step();
     }
+    network = ConnectivityOverrideStates::NoOverride;
     device.StepUntil([] { return Phone::LevelToPlay() == 24; });
 }
 

@@ -108,6 +108,11 @@ STARTUP_TASK(ConnectToGm) {
     startup.Get<DeferredConnector>().response = co_await startup.Get<GameManagerService>().Connect();
 }
 
+STARTUP_TASK(WaitUntilServerMayBeAsked) {
+    if (startup.Get<GameManagerService>().AuthenticatedAndReachable())
+        co_await startup.Get<ConnectivityService>().UntilMayAsk();
+}
+
 STARTUP_STEP(CachePlayerId) {
     std::string id = startup.Get<GameManagerService>().Id();
     if (id.empty() || id == LocalSaveData::CachedGmId.Get()) return;
