@@ -6,6 +6,13 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/level/overrides/OtaLevelFileOverrideProvider.h"
 
+static int CoinsAtServer(TestServer& server) {
+    return server.With([&](World& world) {
+        const Sql coins("SELECT quantity FROM inventory_items WHERE item = 'Coin' AND player = ?");
+        return world.db.Value<int>(coins, OnlineSession::Id()).value_or(0);
+    });
+}
+
 TEST(Online, IsTheSamePlayerAfterGameAndServerHaveRestarted) {
     TemporaryFolder device, world;
     std::string id;
@@ -66,6 +73,31 @@ TEST(Online, WhatTheServerCouldNotTakeReachesItLater) {
         return hasServer("SELECT COUNT(*) FROM player_states WHERE player = ?")
                && hasServer("SELECT COUNT(*) FROM player_scores WHERE player = ?");
     });
+}
+
+TEST(Online, CoinsThatAreWonWithoutANetworkAreSentWhenItIsBack) {
+    TemporaryFolder device;
+    TestServer server;
+    OnlineSession session(device.path, server.settings);
+    session.Connect();
+    auto& network = ServiceManager::Get<ConnectivityService>()->ConnectivityOverrideState;
+    network = ConnectivityOverrideStates::OverrideToUnconnected;
+    Project().Player->Inventory.Add("Coin", 700);
+    session.Wait(1);
+    network = ConnectivityOverrideStates::NoOverride;
+    session.StepUntil([&] { return CoinsAtServer(server) == 2700; });
+}
+
+// After an answer that does not come, the game asks nothing for some seconds.
+TEST(Online, ALoginWhoseLastAnswerForContentIsMissingBringsTheSaveAllTheSame) {
+    TemporaryFolder device;
+    TestServer server;
+    server.Add({.route = "GET /contentengine/archives/sponsor-sample", .times = 3, .gone = true});
+    OnlineSession session(device.path, server.settings);
+    EXPECT_EQ(session.Connect(), std::vector{ResponseType::Success});
+    EXPECT_TRUE(std::ranges::any_of(server.TakeCalls(), [](const Call& call) {
+        return call.Method == "GET" && call.Path().starts_with("/player-state/");
+    }));
 }
 
 TEST(Online, TheSaveArrivesWhateverStandsBeforeTheServer) {
@@ -135,26 +167,20 @@ TEST(Online, ALoginThatIsDamagedOrGoneCostsNoCoin) {
     for (const auto& damage : damages) {
         TemporaryFolder device;
         TestServer server;
-        auto coinsAtServer = [&] {
-            return server.With([&](World& world) {
-                const Sql coins("SELECT quantity FROM inventory_items WHERE item = 'Coin' AND player = ?");
-                return world.db.Value<int>(coins, OnlineSession::Id()).value_or(0);
-            });
-        };
         std::string former;
         {
             OnlineSession session(device.path, server.settings);
             session.Connect();
             former = session.Id();
             Project().Player->Inventory.Add("Coin", 700);
-            session.StepUntil([&] { return coinsAtServer() == 2700; });
+            session.StepUntil([&] { return CoinsAtServer(server) == 2700; });
         }
         damage(device.path + "/player/" + DataStoreManager::FileOf(AuthData::fullName));
         OnlineSession session(device.path, server.settings);
         session.Connect();
         EXPECT_NE(session.Id(), former);
         EXPECT_EQ(Project().Player->Inventory.GetQuantity("Coin"), 2700);
-        session.StepUntil([&] { return coinsAtServer() == 2700; });
+        session.StepUntil([&] { return CoinsAtServer(server) == 2700; });
     }
 }
 

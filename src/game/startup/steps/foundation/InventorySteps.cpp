@@ -58,9 +58,9 @@ STARTUP_TASK(InitInventory) {
     inventory.gameTime = [&clock = startup.Get<TimeService>()] { return clock.UtcNow(); };
     MoveEndsWithClock(startup.Get<TimeService>(), inventory);
     AppLifecycle::GetInstance().OnPlayerReturned.Add(&inventory, [&inventory] { (void)inventory.RefreshInventory(); });
-    // The network often comes back some seconds after the player.
+    // The network often comes back some seconds after the player, and what he has won meanwhile was not sent.
     startup.Get<ConnectivityService>().OnConnectionStatusChanged.Add(&inventory, [&inventory](bool isConnected) {
-        if (isConnected) (void)inventory.RefreshInventory();
+        if (isConnected) inventory.SendChanges();
     });
     ServiceManager::Add(*items);
     startup.Get<PlayerInventory>().SetItemManager(items);
