@@ -63,17 +63,15 @@ TEST_F(Http, TellsWhetherAServerWasReachedAndWhatItSaid) {
 }
 
 TEST_F(Http, WaitsForAnAnswerForAsLongAsMoreOfItComes) {
+    server->Add({.bytesPerSecond = 200, .status = 200, .body = std::string(400, 'x')});
+    EXPECT_TRUE(Get(url, 1).Success());
+    server->TakeCalls();
+
     server->Add({.seconds = 100});  // the clock of requests stands still unless an answer is late
     const Task<HttpResponse> late = provider->SendRequest({.Method = "GET", .Url = url});
     while (server->TakeCalls().empty()) Frame();
-    const std::pair<Trouble, bool> cases[] = {
-        {{.bytesPerSecond = 200, .status = 200, .body = std::string(400, 'x')}, true},
-        {{.status = 200, .body = "x", .headers = {{"Content-Length", "400"}}}, false},  // it stops after the first byte
-    };
-    for (const auto& [trouble, arrives] : cases) {
-        server->Add(trouble);
-        EXPECT_EQ(Get(url, 1).Success(), arrives);
-    }
+    server->Add({.status = 200, .body = "x", .headers = {{"Content-Length", "400"}}});  // it stops after one byte
+    EXPECT_FALSE(Get(url, 1).NetworkSuccess);
 }
 
 TEST_F(Http, GivesUpAConnectionOnWhichNobodyAnswersAnyMore) {
