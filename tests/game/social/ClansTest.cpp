@@ -19,6 +19,7 @@
 #include "game/social/clans/popups/ClansErrorPopup.h"
 #include "game/social/profile/popups/PlayerProfilePopup.h"
 #include "game/startup/routine/InitializationController.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/profanityfilterservice/MuteService.h"
 #include "server/features/ClanGifts.h"
 
@@ -56,6 +57,10 @@ struct Clans : testing::Test {
     }
     static Tab& Page() { return *MainMenu().TabMenuScreen->GetTabByType(TabIconType::Social); }
     std::string TextOnPage(const char* label) { return Page().Object().Find(label)->Get<Label>()->Words(); }
+    static void HaveNetwork(bool isThere) {
+        ServiceManager::Get<ConnectivityService>()->ConnectivityOverrideState =
+            isThere ? ConnectivityOverrideStates::NoOverride : ConnectivityOverrideStates::OverrideToUnconnected;
+    }
     void Refresh() {
         Task<> fetch = Controller().RefreshCurrentClan();
         phone->Until("the clan", [&] { return fetch.IsEnded(); });
@@ -440,6 +445,39 @@ TEST_F(Clans, AnswerOnceWhateverHappens) {
     for (const Call& call : server.TakeCalls()) EXPECT_FALSE(call.Url.contains("/clans/")) << call.Url;
     EXPECT_EQ(phone->TextOf("ClansErrorPopup title"), "No connection");
     phone->Touch("ClansErrorOkay");
+    phone->logged.Take();
+}
+
+TEST_F(Clans, AndAccountsAreTriedAfterACallWithoutAnswerAndFailAtOnceWithoutANetwork) {
+    Start();
+    const ClanDataModel clan = OpenClan();
+    auto join = [&] { (void)Flow().TryJoinClan(clan, ""); };
+    auto signIn = [] { SocialFlow::Current()->LinkToFacebook("a test"); };
+    auto answerSignIn = [&] {
+        phone->Type("nameEntry", "anna");
+        phone->Touch("TestSignInButton");
+    };
+    const struct {
+        std::function<void()> press, goOn;
+        const char *success, *failure;
+    } actions[] = {{join, [] {}, "ClanNewsContinue", "ClansErrorOkay"},
+                   {signIn, answerSignIn, "SignInSuccessButton", "SignInErrorButton"}};
+    for (auto& action : actions) {
+        HaveNetwork(false);
+        action.press();
+        phone->Step();
+        EXPECT_TRUE(ObjectIdentifier::Find(action.failure)) << action.failure;
+        phone->Touch(action.failure);
+        HaveNetwork(true);
+        ServiceManager::Get<ConnectivityService>()->ProcessResponse({}, nullptr, 0);
+        EXPECT_FALSE(Phone::Client().AuthenticatedAndOnline());
+        action.press();
+        action.goOn();
+        phone->Until("an end",
+                     [&] { return ObjectIdentifier::Find(action.success) || ObjectIdentifier::Find(action.failure); });
+        EXPECT_FALSE(ObjectIdentifier::Find(action.failure)) << action.failure;
+        phone->Touch(action.success);
+    }
     phone->logged.Take();
 }
 
