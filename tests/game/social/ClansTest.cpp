@@ -18,6 +18,7 @@
 #include "game/social/clans/popups/ClanTeamInfoPopup.h"
 #include "game/social/clans/popups/ClansErrorPopup.h"
 #include "game/social/profile/popups/PlayerProfilePopup.h"
+#include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/InitializationController.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/profanityfilterservice/MuteService.h"
@@ -478,6 +479,39 @@ TEST_F(Clans, AndAccountsAreTriedAfterACallWithoutAnswerAndFailAtOnceWithoutANet
         EXPECT_FALSE(ObjectIdentifier::Find(action.failure)) << action.failure;
         phone->Touch(action.success);
     }
+    phone->logged.Take();
+}
+
+TEST_F(Clans, KeepTheirTabAndWhatWasTypedBehindTheNoticeOfNoConnection) {
+    Start();
+    OpenPage();
+    phone->Until("the tabs", [] { return Page().Object().Find("createTab")->IsInteractable(); });
+    Page().Object().Find("createTab")->Get<Button>()->Press();
+    phone->Wait(0.1f);
+    phone->Type("createPage clanName", "Soup Heroes");
+    const Ref<SceneObject> notice = Page().Object().Find("offlineView");
+    auto expectForm = [&] {
+        phone->Until("the page", [&] { return !notice->IsActive(); });
+        EXPECT_TRUE(Page().Object().Find("createPage")->IsActive());
+        EXPECT_EQ(phone->Find("createPage clanName")->Get<TextEntry>()->text, "Soup Heroes");
+    };
+    HaveNetwork(false);
+    phone->Until("the notice", [&] { return notice->IsActive(); });
+    HaveNetwork(true);
+    expectForm();
+
+    // A login in the background is no connection yet.
+    Phone::Client().dataStore.OfflineMode = true;
+    phone->Until("the notice", [&] { return notice->IsActive(); });
+    server.Add({.route = "PUT /session", .times = 1000, .status = 503});
+    Task<> login = Made<DeferredConnector>().ConnectAsync();
+    phone->Until("its end", [&] {
+        EXPECT_TRUE(notice->IsActive());
+        return login.IsEnded();
+    });
+    server.With([](World& world) { world.troubles.clear(); });
+    Made<DeferredConnector>().ConnectAndReport();
+    expectForm();
     phone->logged.Take();
 }
 
