@@ -358,6 +358,7 @@ ShapedText TextShaper::State::LayOut(const MarkedText& text, TextStyle style, Ve
         float left = (result.size.x - line.width * size) * float(align) / 2;
         AddLine(result, line, text, style, font, {left, top - height, line.width * size, height});
         top -= height * style.lineSpacing;
+        result.endsFromTheRight = line.isFromTheRight;
         ++result.lines;
     }
     std::ranges::sort(result.glyphs, {}, [](const auto& glyph) { return std::pair(glyph.character, glyph.cell.x); });

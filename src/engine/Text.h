@@ -53,9 +53,10 @@ struct ShapedText {
     std::vector<Link> links;
     Vec2 size;
     int lines = 0;
-    float shrunk = 1;         // part of the style's size
-    float pixelScale = 1;     // for which the glyphs were drawn
-    float magnification = 1;  // the style's; part of `pixelScale`
+    bool endsFromTheRight = false;  // the last line reads so, even while it is empty
+    float shrunk = 1;               // part of the style's size
+    float pixelScale = 1;           // for which the glyphs were drawn
+    float magnification = 1;        // the style's; part of `pixelScale`
 
     const Link* LinkAt(Vec2 point) const;
 };

@@ -159,10 +159,16 @@ static const ShapedText::Glyph* LastLetter(const ShapedText& shaped) {
     return shaped.glyphs.empty() || shaped.glyphs.back().line < shaped.lines - 1 ? nullptr : &shaped.glyphs.back();
 }
 
+static bool GoesLeft(const ShapedText& shaped) {
+    const ShapedText::Glyph* last = LastLetter(shaped);
+    return last ? last->isFromTheRight : shaped.endsFromTheRight;
+}
+
 // Where the next letter comes: in Arabic left of the last one.
 static float EndOf(const ShapedText& shaped) {
     const ShapedText::Glyph* last = LastLetter(shaped);
-    return !last ? 0 : last->isFromTheRight ? last->cell.x : last->cell.Max().x;
+    if (GoesLeft(shaped)) return last ? last->cell.x : shaped.size.x;
+    return last ? last->cell.Max().x : 0;
 }
 
 // A text that does not fit shows its end while it is edited, and else its beginning.
@@ -176,10 +182,9 @@ void TextEntry::Scroll(const ShapedText& shaped) {
 }
 
 void TextEntry::PlaceCaret(const ShapedText& shaped) {
-    const ShapedText::Glyph* last = LastLetter(shaped);
     const float toOtherSide = (1 - 2 * caret->pivot.x) * caret->width;
     caret->anchor = Anchor::FromText("Left");
-    caret->x = EndOf(shaped) - (last && last->isFromTheRight ? toOtherSide : 0);
+    caret->x = EndOf(shaped) - (GoesLeft(shaped) ? toOtherSide : 0);
     caret->y = (shaped.size.y / float(std::max(shaped.lines, 1)) - shaped.size.y) / 2;
 }
 

@@ -123,6 +123,10 @@ TEST(TextEntry, HasTheCaretWhereTheNextLetterComes) {
     entry.SetFocus(false);
     engine.Step();
     EXPECT_LT(entry.label->Object().x, -100) << "its beginning is on the right";
+    entry.wraps = true;
+    entry.SetFocus(true);
+    EXPECT_GT(caretOf("حساء 12\n"), 60) << "on the empty second line";
+    EXPECT_NEAR(caretOf("Soup\n"), 20, 1);
 }
 
 TEST(TextEntry, ShowsUnderlinedWhatIsStillBeingComposed) {

@@ -106,6 +106,7 @@ Ref<GmContentEngineService> EventService::Server() const {
 }
 
 bool EventService::IsOffline() const { return !surroundings.gameManagerService->AuthenticatedAndOnline(); }
+bool EventService::HasServer() const { return surroundings.gameManagerService->AuthenticatedAndReachable(); }
 
 void EventService::CollectItemById(const std::string& itemId, unsigned amount) {
     for (const Ref<LiveEvent>& event : GetEventsInStateCategory(EventStateCategory::Active))

@@ -58,7 +58,8 @@ public:
     // ---- For the events ----
     DateTime Now() const { return surroundings.timeService->UtcNow(); }
     Ref<GmContentEngineService> Server() const;
-    bool IsOffline() const;
+    bool IsOffline() const;  // no request can be sent now
+    bool HasServer() const;  // the player has a session and a network, whatever became of the last request
 
 private:
     const EventModel* Listed(const std::string& eventId) const;

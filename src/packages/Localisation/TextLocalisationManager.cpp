@@ -42,8 +42,9 @@ std::string TextLocalisationManager::FormatFromDictionary(const TextTable& table
     if (text) {
         // An Arabic name at its beginning must not turn round a sentence that reads from the left.
         constexpr auto leftToRightMark = "\u200E";
+        auto withoutValues = [&] { return *FormatText(found->second, TextParameters(parameters.size())); };
         const bool isTurned =
-            DirectionOfFirstLetter(*text) == UBIDI_RTL && DirectionOfFirstLetter(found->second) == UBIDI_LTR;
+            DirectionOfFirstLetter(*text) == UBIDI_RTL && DirectionOfFirstLetter(withoutValues()) == UBIDI_LTR;
         return isTurned ? leftToRightMark + *text : *text;
     }
     debug.Error("The indexes of a format string do not match the number or arguments for key {1} ex was {0}",

@@ -18,7 +18,9 @@
 #include "game/social/clans/popups/ClanTeamInfoPopup.h"
 #include "game/social/clans/popups/ClansErrorPopup.h"
 #include "game/social/profile/popups/PlayerProfilePopup.h"
+#include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/InitializationController.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/profanityfilterservice/MuteService.h"
 #include "server/features/ClanGifts.h"
 
@@ -56,6 +58,10 @@ struct Clans : testing::Test {
     }
     static Tab& Page() { return *MainMenu().TabMenuScreen->GetTabByType(TabIconType::Social); }
     std::string TextOnPage(const char* label) { return Page().Object().Find(label)->Get<Label>()->Words(); }
+    static void HaveNetwork(bool isThere) {
+        ServiceManager::Get<ConnectivityService>()->ConnectivityOverrideState =
+            isThere ? ConnectivityOverrideStates::NoOverride : ConnectivityOverrideStates::OverrideToUnconnected;
+    }
     void Refresh() {
         Task<> fetch = Controller().RefreshCurrentClan();
         phone->Until("the clan", [&] { return fetch.IsEnded(); });
@@ -440,6 +446,72 @@ TEST_F(Clans, AnswerOnceWhateverHappens) {
     for (const Call& call : server.TakeCalls()) EXPECT_FALSE(call.Url.contains("/clans/")) << call.Url;
     EXPECT_EQ(phone->TextOf("ClansErrorPopup title"), "No connection");
     phone->Touch("ClansErrorOkay");
+    phone->logged.Take();
+}
+
+TEST_F(Clans, AndAccountsAreTriedAfterACallWithoutAnswerAndFailAtOnceWithoutANetwork) {
+    Start();
+    const ClanDataModel clan = OpenClan();
+    auto join = [&] { (void)Flow().TryJoinClan(clan, ""); };
+    auto signIn = [] { SocialFlow::Current()->LinkToFacebook("a test"); };
+    auto answerSignIn = [&] {
+        phone->Type("nameEntry", "anna");
+        phone->Touch("TestSignInButton");
+    };
+    const struct {
+        std::function<void()> press, goOn;
+        const char *success, *failure;
+    } actions[] = {{join, [] {}, "ClanNewsContinue", "ClansErrorOkay"},
+                   {signIn, answerSignIn, "SignInSuccessButton", "SignInErrorButton"}};
+    for (auto& action : actions) {
+        HaveNetwork(false);
+        action.press();
+        phone->Step();
+        EXPECT_TRUE(ObjectIdentifier::Find(action.failure)) << action.failure;
+        phone->Touch(action.failure);
+        HaveNetwork(true);
+        ServiceManager::Get<ConnectivityService>()->ProcessResponse({}, nullptr, 0);
+        EXPECT_FALSE(Phone::Client().AuthenticatedAndOnline());
+        action.press();
+        action.goOn();
+        phone->Until("an end",
+                     [&] { return ObjectIdentifier::Find(action.success) || ObjectIdentifier::Find(action.failure); });
+        EXPECT_FALSE(ObjectIdentifier::Find(action.failure)) << action.failure;
+        phone->Touch(action.success);
+    }
+    phone->logged.Take();
+}
+
+TEST_F(Clans, KeepTheirTabAndWhatWasTypedBehindTheNoticeOfNoConnection) {
+    Start();
+    OpenPage();
+    phone->Until("the tabs", [] { return Page().Object().Find("createTab")->IsInteractable(); });
+    Page().Object().Find("createTab")->Get<Button>()->Press();
+    phone->Wait(0.1f);
+    phone->Type("createPage clanName", "Soup Heroes");
+    const Ref<SceneObject> notice = Page().Object().Find("offlineView");
+    auto expectForm = [&] {
+        phone->Until("the page", [&] { return !notice->IsActive(); });
+        EXPECT_TRUE(Page().Object().Find("createPage")->IsActive());
+        EXPECT_EQ(phone->Find("createPage clanName")->Get<TextEntry>()->text, "Soup Heroes");
+    };
+    HaveNetwork(false);
+    phone->Until("the notice", [&] { return notice->IsActive(); });
+    HaveNetwork(true);
+    expectForm();
+
+    // A login in the background is no connection yet.
+    Phone::Client().dataStore.OfflineMode = true;
+    phone->Until("the notice", [&] { return notice->IsActive(); });
+    server.Add({.route = "PUT /session", .times = 1000, .status = 503});
+    Task<> login = Made<DeferredConnector>().ConnectAsync();
+    phone->Until("its end", [&] {
+        EXPECT_TRUE(notice->IsActive());
+        return login.IsEnded();
+    });
+    server.With([](World& world) { world.troubles.clear(); });
+    Made<DeferredConnector>().ConnectAndReport();
+    expectForm();
     phone->logged.Take();
 }
 

@@ -77,7 +77,7 @@ struct Tables : testing::Test {
 
 TEST_F(Tables, FallBackToEnglishAndThenToTheKey) {
     Write("en", R"({"Info[A]": "a {0}", "Info[B]": "b {0} {1}", "Info[C]": "c"})");
-    Write("de", R"({"Info[A]": "ä {0:N0}", "Info[E]": "{0} ist da"})");
+    Write("de", R"({"Info[A]": "ä {0:N0}", "Info[E]": "{0} ist da", "Info[F]": "{0:N1} من {1:N1}"})");
     ASSERT_TRUE(files.SaveFile("Database/mtf_fr.json", "{}"));  // its other file is missing
     Write("it", R"({"Info[A]": )");
     LocalisationManager manager(resources, {"fr", "de-AT"});
@@ -90,7 +90,8 @@ TEST_F(Tables, FallBackToEnglishAndThenToTheKey) {
     EXPECT_EQ(look("Info[C]"), "c");
     EXPECT_EQ(look("Info[B]", {1}), "Info[B]");  // it asks for more
     EXPECT_EQ(look("Info[D]", {1}), "Info[D]");
-    EXPECT_EQ(look("Info[E]", {"أمل"}), "\u200Eأمل ist da");  // still reads from the left
+    EXPECT_EQ(look("Info[E]", {"أمل"}), "\u200Eأمل ist da");   // still reads from the left
+    EXPECT_EQ(look("Info[F]", {12.3, 45.6}), "12,3 من 45,6");  // and this from the right
 
     std::string missed;
     manager.TextLocalisationManager.OnMissingKey = [&](auto& key, auto& code) { missed += key + " in " + code; };

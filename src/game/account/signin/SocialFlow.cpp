@@ -35,23 +35,20 @@ private:
 };
 
 bool SocialFlow::CanShowSocialLogin() const {
-    return surroundings.gameManager.AuthenticatedAndOnline() && MayPlayerLink();
+    return surroundings.gameManager.AuthenticatedAndReachable() && MayPlayerLink();
 }
 
 bool SocialFlow::IsFacebookLinked() const {
-    return surroundings.gameManager.AuthenticatedAndOnline() && surroundings.facebook.IsLinked();
+    return surroundings.gameManager.AuthenticatedAndReachable() && surroundings.facebook.IsLinked();
 }
 
 bool SocialFlow::IsKnownToBeLinked() const {
-    if (surroundings.gameManager.AuthenticatedAndOnline()) return IsFacebookLinked();
+    if (surroundings.gameManager.AuthenticatedAndReachable()) return IsFacebookLinked();
     const AuthData& login = *surroundings.gameManager.persistentDataStore.Get<AuthData>();
     return login.FacebookLinked || login.FacebookLimitedLinked;
 }
 
-bool SocialFlow::CanSignOut() const {
-    const bool hasServer = surroundings.gameManager.Authenticated() && surroundings.connectivity.HasNetwork();
-    return hasServer && MayPlayerLink() && IsKnownToBeLinked();
-}
+bool SocialFlow::CanSignOut() const { return CanShowSocialLogin() && IsFacebookLinked(); }
 
 SignalProperties SocialFlow::AnalyticsOf(const std::string& context) const {
     return {{"context", context},
@@ -88,7 +85,7 @@ void SocialFlow::SignIn(const std::string& context, Completed completed) {
 
 void SocialFlow::LinkToFacebook(const std::string& context, Completed completed) {
     if (isBusy) return;
-    if (!surroundings.connectivity.ConnectionStatus()) return void(SignInPopup::Open(SignInPopup::ErrorPath));
+    if (!surroundings.connectivity.HasNetwork()) return void(SignInPopup::Open(SignInPopup::ErrorPath));
     surroundings.facebook.Logout();  // it may be for another account than the last time
     (void)LinkWithProvider(context, std::move(completed));
 }
@@ -117,6 +114,7 @@ Task<> SocialFlow::LinkWithProvider(std::string context, Completed completed) {
 
 Task<SocialFlow::Outcome> SocialFlow::TryToLink(std::string context) {
     const SignalProperties analytics = AnalyticsOf(context);
+    co_await surroundings.connectivity.UntilMayAsk();
     if (!co_await LockSaving()) co_return Outcome::Failed;
     RelinkingPlayerResult found = co_await surroundings.facebook.RelinkPlayer();
     if (found.LinkResult == LinkingResult::Cancelled) co_return Outcome::Cancelled;
@@ -166,7 +164,7 @@ Task<SocialFlow::Outcome> SocialFlow::SwitchAccountIfNeeded(RelinkingResult choi
 
 void SocialFlow::UnlinkFromFacebook() {
     if (isBusy) return;
-    if (!surroundings.connectivity.ConnectionStatus()) return void(SignInPopup::Open(SignInPopup::ErrorPath));
+    if (!surroundings.connectivity.HasNetwork()) return void(SignInPopup::Open(SignInPopup::ErrorPath));
     (void)UnlinkProvider();
 }
 
@@ -176,6 +174,7 @@ Task<> SocialFlow::UnlinkProvider() {
     ResponseType response = ResponseType::ClientError;
     {
         AccountBusy busy(*this, SignInPopup::SigningOutPath, nullptr);
+        co_await surroundings.connectivity.UntilMayAsk();
         try {
             response = co_await surroundings.facebook.Unlink();
         } catch (...) { LogError(std::current_exception(), "unlinking an account"); }
@@ -191,14 +190,18 @@ void SocialFlow::TryReconnectToGM(Completed connected) {
 
 // The login merges what the server has into what was played meanwhile, so nothing is cleared before.
 Task<> SocialFlow::Reconnect(Completed connected) {
+    GameManagerService& game = surroundings.gameManager;
     {
         AccountBusy busy(*this, SignInPopup::SigningInPath, nullptr);
-        if (!surroundings.isConnecting()) (void)surroundings.connect();
+        co_await surroundings.connectivity.UntilMayAsk();
+        const bool needsLogin = surroundings.connectivity.HasNetwork() && !game.AuthenticatedAndReachable();
+        if (needsLogin && !surroundings.isConnecting()) (void)surroundings.connect();
         const double end = MainLoop::Current().realTime + secondsForReconnecting;  // then it goes on without being seen
         while (surroundings.isConnecting() && MainLoop::Current().realTime < end) co_await NextFrame();
     }
-    if (!surroundings.gameManager.AuthenticatedAndOnline())
-        SignInPopup::Open(SignInPopup::ErrorPath);
-    else if (connected)
+    if (!connected) co_return;  // the page that has asked shows how it ended
+    if (game.AuthenticatedAndReachable())
         connected();
+    else
+        SignInPopup::Open(SignInPopup::ErrorPath);
 }

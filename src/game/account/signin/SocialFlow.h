@@ -32,13 +32,14 @@ public:
     bool AllowDummySIWAflow = false;  // for testers: as if there were a second kind of account
     void LinkToFacebook(const std::string& context, Completed completed = nullptr);
     void UnlinkFromFacebook();
-    void TryReconnectToGM(Completed connected = nullptr);  // called only when that has succeeded
+    // What is given is called only when that has succeeded; a failure is then told.
+    void TryReconnectToGM(Completed connected = nullptr);
 
     bool MayPlayerLink() const { return surroundings.mayPlayerLink(); }
     bool CanShowSocialLogin() const;  // and is there a server?
     bool IsFacebookLinked() const;    // the server says so
     bool IsKnownToBeLinked() const;   // without a server, as this device remembers it
-    bool CanSignOut() const;          // also right after a call that had no answer
+    bool CanSignOut() const;
 
 private:
     enum class Outcome { Linked, Switched, Cancelled, Failed, Unfinished };

@@ -4,7 +4,7 @@
 #include "engine/Engine.h"
 
 bool WebPages::Open(const std::string& address) const {
-    if (!connectivity.ConnectionStatus()) {
+    if (!connectivity.HasNetwork()) {
         NoConnectionPopup::Open("Info[GDPR_NoConnection_Description]");
         return false;
     }

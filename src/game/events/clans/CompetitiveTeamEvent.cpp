@@ -11,6 +11,7 @@
 #include "game/social/SocialServices.h"
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/leaderboards/BoardRows.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
 
 EventKeys CompetitiveTeamEvent::Keys() const {
     using enum EventKey::Kind;
@@ -147,6 +148,8 @@ Task<> CompetitiveTeamEvent::ShowMembersOf(std::string clanId) {
                                                               Leaderboard->LeaderboardRanksData.scores);
     Ref<CompetitiveTeamEvent> self = this;
     std::optional<ClanFlow::Waiting> waiting(*game.social->clanFlow);
+    co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
+    if (!self) co_return;
     const auto clan = co_await Clans().GetClanData(clanId);
     LeaderboardRanks ranks;
     if (self && clan.IsDone()) ranks = co_await league.RequestOtherClanRanksAsync(clanId);

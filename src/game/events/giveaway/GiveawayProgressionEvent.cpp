@@ -264,6 +264,8 @@ Task<GiveawayStatus> GiveawayProgressionEvent::RequestRegistrationAsync(Giveaway
     Saved().ConfirmEmail = entry.Text(InputFieldType::EmailConfirmation);
     Saved().MarketingConsent = entry.marketingConsent;
     Ref<GiveawayProgressionEvent> self = this;
+    co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
+    if (!self) co_return None;
     const GiveawayStatus status = co_await Draw.Register({Saved().PlayerName, Saved().Email, Saved().MarketingConsent});
     if (!self) co_return status;
     isRegistering = false;

@@ -386,7 +386,7 @@ std::vector<EventCollectible> CompetitiveRaceEvent::Collectibles() const {
 }
 
 int CompetitiveRaceEvent::CalculateQuantityToCollect(GmcEventCollectibleType type, int) const {
-    return type == points && Board.IsReachable() ? ProgressPerLevelWin : 0;
+    return type == points && service.HasServer() ? ProgressPerLevelWin : 0;
 }
 
 // Between races the points only keep the board right.

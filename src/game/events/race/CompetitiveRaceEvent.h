@@ -57,7 +57,7 @@ public:
     void TryAddCollectibles(GmcEventCollectibleType type, int baseQuantity, AddingCollectibles how = {}) override;
     int CalculateQuantityToCollect(GmcEventCollectibleType type, int baseQuantity) const override;
     std::string GetCollectibleSprite() const override { return Picture("CollectableIconImageRel"); }
-    bool HasCollectablesToLose() const override { return IsInState(RaceStates::Racing) && Board.IsReachable(); }
+    bool HasCollectablesToLose() const override { return IsInState(RaceStates::Racing) && service.HasServer(); }
     void GetPotentialCollectables(WinLoseItems& items, const AcceptedIcons& accepted) const override;
 
 private:

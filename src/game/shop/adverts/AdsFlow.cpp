@@ -45,7 +45,7 @@ static void ExplainFailure(AdFailure failure) {
 }
 
 Task<AdOutcome> AdsFlow::FindAndShowAd(std::string placement, std::string context) {
-    if (!with.connectivity.ConnectionStatus()) {
+    if (!with.connectivity.HasNetwork()) {
         TellThatNoneIsShown(placement, context, AdFailure::NoInternetConnection);
         co_return {};
     }
@@ -67,7 +67,7 @@ void AdsFlow::TellThatNoneIsShown(const std::string& placement, const std::strin
 }
 
 bool AdsFlow::CanExecuteAdShow(const std::string& placement) const {
-    return !ForceAdNotAvailable && with.advertisements.IsAdAvailable(placement);
+    return !ForceAdNotAvailable && with.connectivity.ConnectionStatus() && with.advertisements.IsAdAvailable(placement);
 }
 
 // ---- Waiting ----

@@ -6,6 +6,7 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/social/clans/ClanCacheDataModel.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/GiftService/GiftService.h"
 
 static constexpr int giftsThatStopAsking = 10, giftsThatHideTheBadge = 9;
@@ -78,6 +79,7 @@ Task<ClanOutcome> ClanLifeRequests::PostGiftRequest() {
     ownLine = std::to_string(now) + asker;
     ShowOwnRequest(
         {.id = ownLine, .attributes = {.clanId = clan, .playerId = asker, .createdAt = std::uint64_t(now) * 1000}});
+    co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
     auto answer = co_await s.server.PostGiftRequest(clan, s.clans.Settings().maxRequestLivesContributors,
                                                     GiftService::Wrapped(asker, s.playerName(), life));
     isPosting = false;

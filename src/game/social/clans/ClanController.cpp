@@ -13,7 +13,8 @@
 #include "game/social/profile/MetaRegionsConfig.h"
 #include "game/social/profile/OthersProfile.h"
 #include "game/social/profile/RandomisedNamesConfig.h"
-#include "packages/gamemanager/GMPlayerProfileService.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/gamemanager/GameManagerService.h"
 
 static constexpr auto coin = "Coin";
 static constexpr int clansOfSearch = 10, rememberedJoinDates = 3;
@@ -76,7 +77,8 @@ void ClanController::TakeUpPlayer() {
 Task<> ClanController::Initialise() {
     TakeUpPlayer();
     TellOthers();
-    if (s.login.AuthenticatedAndOnline()) co_await RefreshCurrentClan();
+    failedFetches = 0;  // before this login nothing could be fetched
+    co_await RefreshCurrentClan();
 }
 
 void ClanController::DoClanUpdates() {
@@ -94,8 +96,11 @@ Task<> ClanController::RefreshCurrentClan() {
     return fetching;
 }
 
+// What the player has just done may be in force though its answer is missing: only a fetch can tell.
 Task<> ClanController::FetchWhileWanted() {
-    while (std::exchange(isFetchWanted, false)) {
+    while (isFetchWanted) {
+        if (s.login.AuthenticatedAndReachable()) co_await s.connectivity.UntilMayAsk();
+        isFetchWanted = false;
         secondsUntilRetry.reset();
         lastFetch = TimeUtils::GetUtcNow();
         TakeUpPlayer();

@@ -9,6 +9,8 @@
 #include "packages/services/ServiceManager.h"
 
 class AgeGateService;
+class ConnectivityService;
+class GameManagerService;
 class GlobalRemoteSettingsProvider;
 class GMPlayerProfileService;
 class MetaRegionsConfig;
@@ -57,7 +59,8 @@ public:
     struct Surroundings {
         GMClanService& server;
         GMPlayerProfileService& profiles;
-        IOnlineAuthenticator& login;
+        GameManagerService& login;
+        const ConnectivityService& connectivity;
         Player& player;
         const GlobalRemoteSettingsProvider& settings;
         AgeGateService& ages;

@@ -10,6 +10,7 @@
 #include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
 #include "game/social/clans/popups/ClanTeamInfoPopup.h"
 #include "game/social/clans/popups/ClansErrorPopup.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
 
 static constexpr auto waitingPath = "Prefabs/UI/Popups/ClanWaitingPopup";
 
@@ -37,6 +38,7 @@ Task<Result> ClanFlow::Attempt(std::type_identity_t<std::function<Task<Result>()
     if (!s.isOnline()) co_return ended;
     std::optional<Waiting> waits;
     if (overlay == Overlay::Shown) waits.emplace(*this);
+    co_await s.connectivity.UntilMayAsk();
     try {
         ended = co_await work();
     } catch (const std::exception&) {
@@ -92,6 +94,12 @@ Task<ClanController::Clans> ClanFlow::TrySearchClans(ClansSearchParameters param
 Task<ClanReply<ServerPlayerProfile>> ClanFlow::TryGetPlayerDetails(std::string playerId) {
     return Run<ClanReply<ServerPlayerProfile>>(ClanErrorType::eGeneral,
                                                [=, this] { return clans.GetPlayerDetails(playerId); });
+}
+Task<ClanOutcome> ClanFlow::TryRefresh() {
+    return Attempt([own = Ref(&clans)](this auto) -> Task<ClanOutcome> {
+        co_await own->RefreshCurrentClan();
+        co_return ClanOutcome::Done;
+    });
 }
 
 Task<ClanOutcome> ClanFlow::TryShowRemoteClanInfoPopup(std::string clanId, std::string context) {

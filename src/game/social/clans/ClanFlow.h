@@ -2,6 +2,7 @@
 #include "ClanController.h"
 
 class AbstractPopupController;
+class ConnectivityService;
 
 ENUM(ClanErrorType, eGeneral, eConnection, eJoin, eCreate, eEdit, eLeave, eKick, ePromote);
 
@@ -11,6 +12,7 @@ class ClanFlow : public Tracked {
 public:
     struct Surroundings {
         ClanController& clans;
+        const ConnectivityService& connectivity;
         std::function<bool()> isOnline;  // is there a network, and a session?
     };
     explicit ClanFlow(Surroundings surroundings) : s(std::move(surroundings)), clans(s.clans) {}
@@ -40,6 +42,7 @@ public:
     Task<ClanOutcome> TryDeclineJoinRequest(ClanRequestDataModel request);
     Task<ClanController::Clans> TrySearchClans(ClansSearchParameters parameters);
     Task<ClanReply<ServerPlayerProfile>> TryGetPlayerDetails(std::string playerId);
+    Task<ClanOutcome> TryRefresh();  // of his own clan; who shows it also shows a failure
 
     // Shows a clan in its popup.  Ends when that has closed, with whether the player has joined from there.
     Task<ClanOutcome> TryShowRemoteClanInfoPopup(std::string clanId, std::string context);

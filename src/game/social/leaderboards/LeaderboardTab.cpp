@@ -66,12 +66,12 @@ void LeaderboardTab::OnClanChanged() {
 }
 
 // The teams' boards need a network even where they are known.  An attempt that is made while the page is offline
-// does not show until it succeeds.
+// does not show until it succeeds, unless the player has asked for it.
 LeaderboardTab::View LeaderboardTab::NextView() const {
     const bool mayShow = !showsClans || s->connectivity.HasNetwork();
     if (mayShow && ShownKind().SeasonOf(showsLocal).isKnown) return View::Board;
-    const bool isUpdating = ShownKind().UpdatingLeaderboards();
-    return s->isConnecting() || (isUpdating && view != View::Offline) ? View::Loading : View::Offline;
+    const bool isTrying = s->isConnecting() || ShownKind().UpdatingLeaderboards();
+    return isTrying && (view != View::Offline || hasTriedAgain) ? View::Loading : View::Offline;
 }
 
 void LeaderboardTab::Update(float seconds) {
@@ -89,6 +89,7 @@ void LeaderboardTab::Update(float seconds) {
 
 void LeaderboardTab::Show(View next) {
     view = next;
+    if (view != View::Offline) hasTriedAgain = false;
     regionCode = ShownKind().RegionCode();
     // Beside "World", "International" would say the same.
     const bool isElsewhere = regionCode == s->regions.InternationalRegionCode();
@@ -134,7 +135,7 @@ void LeaderboardTab::ShowRows(int count, int ownIndex, std::function<RankView::E
 }
 
 void LeaderboardTab::TryReconnectToGm() {
-    view = View::Unknown;
+    hasTriedAgain = true;
     ShownKind().EndPause();
     s->reconnect();
 }

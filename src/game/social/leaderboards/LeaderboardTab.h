@@ -58,6 +58,7 @@ private:
     View view = View::Unknown;
     std::string regionCode;  // that the tab of the region names
     bool needsRedraw = true, showsClans = false, showsLocal = false, hasRoomForCakes = true;
+    bool hasTriedAgain = false;  // he has pressed the button for it, and has not seen the attempt yet
     double secondsOnPlayers = 0, secondsOnClans = 0;
 
     float heightWithCakes = 0;            // of the page; a lower one has only the list

@@ -9,6 +9,7 @@
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/clans/popups/ClanTexts.h"
 #include "game/social/profile/PlayerProfileManager.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/profanityfilterservice/ProfanityFilterService.h"
 
 static AbuseReports::Text Filtered(FilterMode mode, const std::string& text) {
@@ -75,6 +76,7 @@ Task<> ConfirmReportPopup::Send(Ref<ConfirmReportPopup> self, Report report) {
     ReportResult result = ReportResult::ErrorGeneric;
     {
         const ClanFlow::Waiting waiting(*SocialServices::Current().clanFlow);
+        co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
         result = co_await report.send();
         if (result == ReportResult::ErrorReportBanActive)  // the device may not know yet how long it lasts
             co_await SocialServices::Current().profile->RunSyncTask();

@@ -5,6 +5,7 @@
 #include "game/social/clans/ClanController.h"
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/clans/popups/ClanTexts.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
 
 void ClanListEntry::Setup(const ClanDataModel& shown, const std::string& from) {
     clan = shown;
@@ -63,6 +64,7 @@ Routine ShowRecommendedClans(Ref<ListView> list, Template<ClanListEntry> row, st
     const SocialServices& social = SocialServices::Current();
     if (list->CurrentState() != ListView::State::Rows) list->ShowLoading();
     co_await Until([&social] { return !social.isConnecting(); });
+    co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
     const auto answer = co_await social.clans->RequestRecommendedClans();
     if (answer.IsDone())
         ShowClans(*list, row, answer.data, context);

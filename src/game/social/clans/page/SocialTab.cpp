@@ -2,7 +2,7 @@
 
 #include "game/framework/widgets/TabButtonGroup.h"
 #include "game/social/SocialServices.h"
-#include "game/social/clans/ClanController.h"
+#include "game/social/clans/ClanFlow.h"
 
 void SocialTab::Setup(std::function<bool()> online) {
     clans = SocialServices::Current().clans;
@@ -11,13 +11,13 @@ void SocialTab::Setup(std::function<bool()> online) {
     tabs->changed.Add(this, &SocialTab::UpdateOpenPage);
 }
 
-// While an answer is awaited, it is believed what was last known.
+// While an answer is awaited, also that of a login, it is believed what was last known.
 SocialTab::View SocialTab::NextView() const {
     if (clans->IsLevelLocked()) return View::Locked;
     const bool isOpen = view != View::Offline;
     const bool isKnown = isOnline() && (clans->HasUpdatedOnline() || (clans->IsKnownFromBefore() && isOpen));
-    const bool isAwaited = SocialServices::Current().isConnecting() || (clans->IsFetching() && isOpen);
-    if (!isKnown && !isAwaited) return View::Offline;
+    const bool isAwaited = SocialServices::Current().isConnecting() || clans->IsFetching();
+    if (!isKnown && !(isAwaited && isOpen)) return View::Offline;
     return clans->CurrentClanId().empty() ? View::NotInClan : View::InClan;
 }
 
@@ -32,23 +32,29 @@ void SocialTab::Update(float seconds) {
 }
 
 void SocialTab::Show(View next) {
-    const bool isOther = std::exchange(view, next) != next;
-    const bool hasTabs = view == View::NotInClan || view == View::InClan;
+    const bool wasOffline = std::exchange(view, next) == View::Offline, isOffline = view == View::Offline;
+    const bool isOther = !isOffline && std::exchange(viewBehind, view) != view;
+    const bool hasTabs = viewBehind == View::NotInClan || viewBehind == View::InClan;
     lockedView->SetActive(view == View::Locked);
-    offlineView->SetActive(view == View::Offline);
-    tabs->Object().SetActive(hasTabs);
+    offlineView->SetActive(isOffline);
+    pages->alpha = isOffline ? 0 : 1;
+    pages->takesTouches = !isOffline;
+    tabs->Object().SetActive(hasTabs && !isOffline);
     if (view == View::Locked) lockedText->LocaliseWithKey("Info[Clans_LevelTooLow]", {clans->Settings().unlockLevel});
     // A child only reads there, and gives lives.
     for (const Ref<Label>& caption : chatTab->Object().GetAll<Label>(/*inactiveToo=*/true))
         caption->text = clans->MayWrite() ? "Heading[Clans_Chat]" : "Info[Items_Life]";
-    const auto& available = view == View::InClan ? tabsInClan : tabsWithoutClan;
+    const auto& available = viewBehind == View::InClan ? tabsInClan : tabsWithoutClan;
     const Ref<TabButton> selected = isOther ? available.front() : tabs->CurrentSelectedTab();
     tabs->Setup(hasTabs ? selected : nullptr, !isWaiting, available);
     FindScrollLists();
+    if (wasOffline && !isOffline && openPage) openPage->PreLoad();
     UpdateOpenPage();
 }
 
+// Behind the notice nothing is opened that could only fail.
 void SocialTab::UpdateOpenPage() {
+    if (view == View::Offline && IsFocused()) return;
     const Ref<ClanPage> next = IsFocused() ? Object().GetInChildren<ClanPage>() : nullptr;
     if (next == openPage) return;
     if (openPage) openPage->Closed();
@@ -70,11 +76,12 @@ void SocialTab::Focused(FocusState state) {
 }
 
 void SocialTab::TryShowChatTab() {
-    if (view == View::InClan) chatTab->InvokeOnPressed();
+    if (viewBehind == View::InClan) chatTab->InvokeOnPressed();
 }
 
 void SocialTab::TryReconnectToGM() {
-    if (isOnline()) return void(clans->RefreshCurrentClan());  // only the answer about his clan is missing
+    if (isOnline())  // only the answer about his clan is missing
+        return void(SocialServices::Current().clanFlow->TryRefresh());
     SocialServices::Current().reconnect();
 }
 
@@ -87,5 +94,6 @@ void SocialTab::Describe(Fields& fields) {
     fields("lockedView", lockedView).Required();
     fields("lockedText", lockedText).Required();
     fields("offlineView", offlineView).Required();
+    fields("pages", pages).Required();
     fields.Operation("TryReconnectToGM", &SocialTab::TryReconnectToGM).Required();
 }

@@ -30,11 +30,12 @@ private:
     Ref<ClanController> clans;
     std::function<bool()> isOnline;
     View view = View::Unknown;
+    View viewBehind = View::Unknown;  // the last one but Offline, whose notice leaves all behind it as it was
     bool isWaiting = false;
     Ref<ClanPage> openPage;
     Ref<TabButtonGroup> tabs;
     std::vector<Ref<TabButton>> tabsWithoutClan, tabsInClan;
     Ref<TabButton> chatTab;
-    Ref<SceneObject> lockedView, offlineView;
+    Ref<SceneObject> lockedView, offlineView, pages;
     Ref<Label> lockedText;
 };

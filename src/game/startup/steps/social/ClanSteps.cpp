@@ -19,6 +19,7 @@
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/Startup.h"
 #include "game/tutorial/firsthour/FTUEController.h"
+#include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/gamemanager/GameManagerService.h"
 #include "packages/profanityfilterservice/MuteService.h"
 #include "packages/profanityfilterservice/ProfanityFilterService.h"
@@ -47,6 +48,7 @@ STARTUP_STEP(CreateClanController) {
         ClanController::Surroundings{.server = game.ClanService,
                                      .profiles = game.PlayerProfileService,
                                      .login = game,
+                                     .connectivity = startup.Get<ConnectivityService>(),
                                      .player = *Project().Player,
                                      .settings = *Project().GlobalRemoteSettingsProvider,
                                      .ages = *Project().AgeGateService,
@@ -56,8 +58,8 @@ STARTUP_STEP(CreateClanController) {
                                      .stores = startup.Get<DataStoreManager>(),
                                      .playerLevel = ExperienceLevel});
     social.clans = &clans;
-    social.clanFlow =
-        &startup.Make<ClanFlow>(ClanFlow::Surroundings{clans, [&game] { return game.AuthenticatedAndOnline(); }});
+    social.clanFlow = &startup.Make<ClanFlow>(ClanFlow::Surroundings{
+        clans, startup.Get<ConnectivityService>(), [&game] { return game.AuthenticatedAndReachable(); }});
 }
 
 STARTUP_TASK(ClanInitialiser) { return startup.Get<ClanController>().Initialise(); }
@@ -101,7 +103,7 @@ STARTUP_STEP(AddClansPage) {
                     .makeButton = [] { return std::make_unique<SocialTabPresenter>(); },
                     .initialise =
                         [&game](Tab& tab) {
-                            dynamic_cast<SocialTab&>(tab).Setup([&game] { return game.AuthenticatedAndOnline(); });
+                            dynamic_cast<SocialTab&>(tab).Setup([&game] { return game.AuthenticatedAndReachable(); });
                         }});
     AccountServices::Current().settingsButtons["playerInfo"] = [] {
         CurrentScene().PopupManager->OpenInPlaceOfCurrent(PlayerProfilePopup::CreateOwn());
