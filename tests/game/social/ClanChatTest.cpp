@@ -112,6 +112,15 @@ TEST_F(InClan, WhoAsksGetsLivesIntoHisInbox) {
     EXPECT_EQ(Made<GiftController>().GetFirstGiftedLife()->senderID, mate);
 }
 
+TEST_F(InClan, WhoseAnswerWasLostHasAskedForLivesAllTheSame) {
+    ClanLifeRequests& lives = *ServiceManager::Get<ClanLifeRequests>();
+    server.Add({.route = "POST /clans", .times = 100000, .status = 503, .loseAnswer = true});
+    End(lives.PostGiftRequest());
+    EXPECT_EQ(lives.SecondsUntilAsking(), 0);
+    server.With([](World& world) { world.troubles.clear(); });
+    Repeat([&] { return lives.GetListOfGiftRequest(); }, [&] { return lives.SecondsUntilAsking() > 0; });
+}
+
 using ChatLog = RunningGame;
 
 TEST_F(ChatLog, ATapBesideTheFieldKeepsWhatWasWritten) {

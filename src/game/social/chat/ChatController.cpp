@@ -36,8 +36,9 @@ bool ChatController::IsOnline() const {
 void ChatController::Update(float seconds) {
     const bool isConnected = s.chat.IsConnected() && s.chat.ClanId() == s.clans.CurrentClanId();
     if (isConnected) EndPause();
-    if (isConnected || !attempt.IsEnded() || !s.clans.CurrentClan() || !s.login.AuthenticatedAndOnline()) return;
-    if ((secondsUntilAttempt -= seconds) <= 0) Connect();
+    if (isConnected || !attempt.IsEnded()) return;
+    secondsUntilAttempt -= seconds;
+    if (secondsUntilAttempt <= 0 && s.clans.CurrentClan() && s.login.AuthenticatedAndOnline()) Connect();
 }
 
 void ChatController::Connect() {

@@ -80,6 +80,7 @@ void ClanChatEntryNotificationLives::OnHelpButtonPressed() {
 
 Task<> ClanChatEntryNotificationLives::Help() {
     isInteractable = false;
+    Show();
     livesBar->Play("LivesBounceAnim");
     const Ref<ClanChatEntryNotificationLives> self = this;
     const ClanGiftRequestModel request = entry.request;

@@ -48,8 +48,17 @@ Task<> ClanLifeRequests::Fetch() {
     if (clan != s.clans.CurrentClanId() || outcome != ClanOutcome::Done || isPosting) co_return;
     requests = std::move(answer.Data);
     std::ranges::sort(requests, {}, [](const ClanGiftRequestModel& each) { return each.attributes.createdAt; });
+    NoteOwnRequests();
     UpdateChatRequestCompleteEvent.RaiseGuarded("requests for lives");
     s.clans.OnClanNotificationsUpdated.RaiseGuarded("requests for lives");
+}
+
+// One whose answer was lost stands there, too, and the next must wait as long.
+void ClanLifeRequests::NoteOwnRequests() {
+    std::int64_t& last = s.player.Model<PlayerBehaviour>()->LastGiftRequestUtc;
+    for (const ClanGiftRequestModel& each : requests)
+        if (each.attributes.playerId == s.login.Id())
+            last = std::max(last, std::int64_t(each.attributes.createdAt / 1000));
 }
 
 // ---- Asking ----

@@ -69,6 +69,7 @@ public:
 private:
     Task<> Fetch();
     void Forget();
+    void NoteOwnRequests();
     void ShowOwnRequest(ClanGiftRequestModel request);
     Task<ClanReply<bool>> Finish(PendingHelp help, bool isCoinFlown);
     Task<> SendLife(PendingHelp help);
