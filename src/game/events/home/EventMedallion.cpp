@@ -27,12 +27,15 @@ void EventMedallion::Leave() {
     Object().Get<Animator>()->Play("Leave");
 }
 
+static auto PresentFace(const SharedEvent& event, const std::vector<MedallionFace>& faces) {
+    return std::ranges::find_if(
+        faces, [&](const MedallionFace& each) { return event.IsInState(each.state) && (!each.when || each.when()); });
+}
+
 void EventMedallion::Update(float) {
     if (!event) return;
     if (wordsVersion != Engine::Current().words.version) TakeFaces();
-    auto next = std::ranges::find_if(faces, [this](const MedallionFace& each) {
-        return event->IsInState(each.state) && (!each.when || each.when());
-    });
+    const auto next = PresentFace(*event, faces);
     if (next == faces.end()) return;  // its event has moved on, and the medallion goes in this frame
     if (face != &*next) Wear(*next);
     FollowProgress();
@@ -115,6 +118,12 @@ void EventMedallion::OnPressed() {
 void OpenFace(const SharedEvent& event, const MedallionFace& face, const std::string& context) {
     if (face.needsServer && event.IsEventOffline()) return NoConnectionPopup::Open(face.offlineText);
     if (!OpenNews(face, context)) face.open(context);
+}
+
+void OpenPresentFace(SharedEvent& event) {
+    const std::vector<MedallionFace> faces = event.Medallion();
+    const auto face = PresentFace(event, faces);
+    if (face != faces.end() && face->open) OpenFace(event, *face, face->tapContext);
 }
 
 void EventMedallion::Describe(Fields& fields) {

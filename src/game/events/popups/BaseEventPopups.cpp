@@ -2,6 +2,7 @@
 
 #include "EventPicture.h"
 #include "game/events/firsttry/FirstTryCompletionEvent.h"
+#include "game/events/home/EventMedallion.h"
 #include "game/events/sidemap/SideMapEvent.h"
 
 void BaseEventPopup::Fill(const Content& content) {
@@ -29,6 +30,17 @@ void BaseEventAnnouncingPopup::ShowTime(const Content& content) {
 // Perhaps before the event's own end.
 void BaseEventEndPopup::ShowTime(const Content& content) {
     CountTo(event->StartTime, "", content.ended.empty() ? "Info[Event_Ended]" : content.ended);
+}
+
+void BaseEventStillRegisteringPopup::Update(float seconds) {
+    BaseEventPopup::Update(seconds);
+    if (!event || IsClosing() || event->IsEventOffline()) return;
+    const bool isWaiting = IsWaiting();
+    if (!std::exchange(hasWaited, isWaiting) || isWaiting) return;
+    OnPopupClosed.Add(this, [event = event] {
+        if (event) OpenPresentFace(*event);
+    });
+    OnCloseButtonPressed();
 }
 
 void BaseEventPopup::InitWithSpoofData() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "EventPopup.h"
+#include "game/events/leagues/RankedEvent.h"
 
 // The popups that most events share: they announce an event, begin it, ask for patience while it registers, and end it.
 class BaseEventPopup : public PopupOf<SharedEvent> {
@@ -58,15 +59,19 @@ private:
     bool pressedContinue = false;
 };
 
+// When the event is ready, it gives way to what the medallion then leads to.
 class BaseEventStillRegisteringPopup : public BaseEventPopup {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/BaseEventStillRegisteringPopup";
+    void Update(float seconds) override;
     void InitWithSpoofData() override {
         ShowSample("stillRegisteringPopupTitleLabelRel", "stillRegisteringPopupDescriptionLabelRel");
     }
 
 private:
     const char* ContextSuffix() const override { return "/StillRegisteringPopup"; }
+    virtual bool IsWaiting() const { return event->IsInState(RankedEvent::Registering); }
+    bool hasWaited = false;  // not in the testers' view
 };
 
 class BaseEventEndPopup : public BaseEventPopup {

@@ -155,3 +155,8 @@ void CompetitiveRaceEventErrorPopup::OnSetup() {
           .title = event->Text("raceErrorTitleLabelRel"),
           .description = event->Text("raceErrorDescLabelRel")});
 }
+
+bool CompetitiveRaceEventErrorPopup::IsWaiting() const {
+    return event->IsInState(RaceStates::Connecting) || event->IsInState(RaceStates::Registering)
+           || (event->IsInState(EventStates::Active) && !event.As<CompetitiveRaceEvent>()->CanStartRace());
+}

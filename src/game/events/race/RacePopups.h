@@ -66,4 +66,5 @@ public:
 private:
     void OnSetup() override;
     void Report() override {}
+    bool IsWaiting() const override;
 };
