@@ -38,8 +38,8 @@ struct Popups : testing::Test {
     void Frames(float seconds) {
         for (float time = 0; time < seconds; time += 1 / 60.0f) engine.Step();
     }
-    void Tap(float secondsUntilNext) {
-        engine.input.touches = {{.phase = TouchPhase::Began, .position = {540, 960}}};
+    void Tap(float secondsUntilNext, Vec2 where = {540, 960}) {
+        engine.input.touches = {{.phase = TouchPhase::Began, .position = where}};
         engine.Step();
         engine.input.touches.clear();
         Frames(secondsUntilNext);
@@ -124,10 +124,13 @@ TEST_F(Popups, SellNothingBeforeAPauseWhenTheyWereCovered) {
 }
 
 TEST_F(Popups, TakeNoSecondPressWhereOneHasUncoveredSomethingUntilThePlayerPausesOrGoesOnForLong) {
-    for (bool pauses : {true, false}) {
+    auto block = [&] {
         engine.input.touches = {{.phase = TouchPhase::Ended, .position = {540, 960}}};
         manager->BlockUntilPause();
         engine.input.touches.clear();
+    };
+    for (bool pauses : {true, false}) {
+        block();
         for (float time = 0; time < 2.5f; time += 0.5f) {
             Tap(0.5f);
             EXPECT_TRUE(engine.HitAt({540, 960})) << time;
@@ -136,6 +139,9 @@ TEST_F(Popups, TakeNoSecondPressWhereOneHasUncoveredSomethingUntilThePlayerPause
         pauses ? Frames(0.25f) : Tap(0.5f);
         EXPECT_FALSE(engine.HitAt({540, 960}));
     }
+    block();
+    for (int tap = 0; tap < 2; ++tap) Tap(0.5f, {540, 600});
+    EXPECT_FALSE(engine.HitAt({540, 960})) << "he has gone on elsewhere";
 }
 
 TEST_F(Popups, TakeTheBackKeyAgainAfterTheyCouldNotClose) {

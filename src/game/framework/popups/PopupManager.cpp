@@ -85,6 +85,13 @@ void PopupManager::Show() {
 
 // ---- A late second press ----
 
+static bool IsTouched(const SceneObject& place) {
+    const Engine& engine = Engine::Current();
+    return std::ranges::any_of(engine.input.touches, [&](const Touch& touch) {
+        return place.Bounds().Contains(engine.ToCanvas(touch.position));
+    });
+}
+
 void PopupManager::BlockUntilPause() {
     const Engine& engine = Engine::Current();
     if (!PauseBlocker || engine.input.touches.empty()) return;
@@ -98,9 +105,9 @@ Routine PopupManager::WaitForPause() {
     PauseBlocker->SetActive(true);
     for (float waited = 0, paused = 0; paused < Popup::pauseBeforeCosts && waited < Popup::longestWait;) {
         co_await NextFrame();
-        const Engine& engine = Engine::Current();
-        waited += engine.realDelta;
-        paused = engine.input.touches.empty() ? paused + engine.realDelta : 0;
+        const float seconds = Engine::Current().realDelta;
+        waited += seconds;
+        paused = IsTouched(*PauseBlocker) ? 0 : paused + seconds;
     }
     PauseBlocker->SetActive(false);
 }
