@@ -2,6 +2,7 @@
 #include "game/HastyPlayer.h"
 #include "game/OnlineSession.h"
 #include "game/debug/cheats/KitchenJumps.h"
+#include "game/economy/lives/PlayerLivesController.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/menu/HomeServices.h"
 #include "game/progression/winstreak/WinStreakEventController.h"
@@ -211,6 +212,22 @@ TEST_F(TwoDevices, ALevelWonWhileTheFetchIsUnderWayIsSavedAtOnceAndSurvivesTheMe
     device.GoOnline();
     EXPECT_EQ(Phone::LevelToPlay(), 4);
     EXPECT_EQ(ServersLevel(), 4);
+}
+
+// His lives are among the items, which come before the save with the time since when they grow.
+TEST_F(TwoDevices, LivesThatWereLostOnTheOtherOneDoNotGrowBackByTheChange) {
+    server.AdvanceClock(24h);
+    {
+        Phone device(second.path, server.settings);
+        device.GoOnline();
+        Made<PlayerLivesController>().DeductLives(4);
+        device.Settle();
+    }
+    server.Add({.route = "GET /player-state", .seconds = 1});
+    Phone device(first.path, server.settings);
+    device.StepUntil([] { return Project().Player && Project().Player->Inventory.GetQuantity("Heart") == 1; });
+    device.GoOnline();
+    EXPECT_EQ(Made<PlayerLivesController>().Lives(), 1);
 }
 
 namespace {

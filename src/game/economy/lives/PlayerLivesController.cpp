@@ -5,14 +5,16 @@
 #include "game/economy/rewards/ItemCurrencyId.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/framework/time/TimeUtils.h"
+#include "game/save/PlayerStateController.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
 
 using ItemCurrencyId::InfiniteLives;
 
-PlayerLivesController::PlayerLivesController(UpdateController& pump, Player& player,
+PlayerLivesController::PlayerLivesController(UpdateController& pump, Player& player, const PlayerStateController& save,
                                              GlobalRemoteSettingsProvider& remoteSettings)
     : pump(pump),
       player(player),
+      save(save),
       remoteSettings(remoteSettings) {
     remoteSettings.OnRemoteSettingsUpdated.Add(this, &PlayerLivesController::UpdateSettings);
     UpdateSettings();
@@ -41,7 +43,8 @@ void PlayerLivesController::OnDataModelsUpdated() { SetPromise(hasPromise ? Time
 
 void PlayerLivesController::Update() {
     if (!Model()) return;
-    if (LivesValueIsBelowMaximum()) RegenerateLives();
+    // What another device has left of the lives may come before the save, which knows since when they grow.
+    if (LivesValueIsBelowMaximum() && save.State() != BusyState::Loading) RegenerateLives();
     if (hasPromise) SetPromise(TimeUtils::GetUtcNow());
     SaveIfDirty();
 }

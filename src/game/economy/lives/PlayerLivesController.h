@@ -5,6 +5,7 @@
 
 class GlobalRemoteSettingsProvider;
 class PlayerLivesStatusModel;
+class PlayerStateController;
 class UpdateController;
 
 // The player's lives: the item "Heart", which grows back by the game's clock up to a soft maximum, also while the game
@@ -12,7 +13,8 @@ class UpdateController;
 // costs that life at the next start.
 class PlayerLivesController : public IPlayerLivesController {
 public:
-    PlayerLivesController(UpdateController& pump, Player& player, GlobalRemoteSettingsProvider& remoteSettings);
+    PlayerLivesController(UpdateController& pump, Player& player, const PlayerStateController& save,
+                          GlobalRemoteSettingsProvider& remoteSettings);
     void Initialise();  // once the save has been read
 
     const LivesSettingsModel& LivesSettings() const { return settings; }
@@ -54,6 +56,7 @@ private:
 
     UpdateController& pump;
     Player& player;
+    const PlayerStateController& save;
     GlobalRemoteSettingsProvider& remoteSettings;
     LivesSettingsModel settings;
     bool isInitialised = false;

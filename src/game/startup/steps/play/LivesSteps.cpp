@@ -8,10 +8,12 @@
 #include "game/economy/rewards/RewardManager.h"
 #include "game/framework/application/UpdateController.h"
 #include "game/level/LevelServices.h"
+#include "game/save/PlayerStateController.h"
 #include "game/startup/routine/Startup.h"
 
 STARTUP_STEP(CreatePlayerLivesController) {
     auto& lives = startup.Make<PlayerLivesController>(*Project().UpdateController, *Project().Player,
+                                                      startup.Get<PlayerStateController>(),
                                                       *Project().GlobalRemoteSettingsProvider);
     LevelServices::Current().lives = &lives;
     lives.createLivesPopup = LivesPopup::Create;
