@@ -181,21 +181,20 @@ static ResponseType ReasonOf(int statusCode) {
     return statusCode == 410 ? ResponseType::OfflinePlayerDeleted : ResponseType::NetworkError;
 }
 
-// A renewal is a call itself, and calls renew the session: who comes meanwhile gets the last result.
+// Who comes while a renewal is under way waits for that one.
 Task<ResponseType> GameManagerService::FetchNewAccessToken() {
-    if (renewingGeneration == dataStore.playerGeneration) co_return gmAuth.LastAuthResult;
-    struct Renewing {
-        std::optional<int>& current;
-        const int generation;
-        ~Renewing() {
-            if (current == generation) current.reset();
-        }
-    } renewing{renewingGeneration, dataStore.playerGeneration};
-    renewingGeneration = dataStore.playerGeneration;
+    if (renewal.IsEnded() || renewingGeneration != dataStore.playerGeneration) {
+        renewingGeneration = dataStore.playerGeneration;
+        renewal = RenewSession();
+    }
+    return renewal;
+}
 
+Task<ResponseType> GameManagerService::RenewSession() {
+    const int generation = dataStore.playerGeneration;
     dataStore.Session.reset();
     ResponseLinks answer = co_await PlayerService.PutNewSession();
-    if (renewing.generation != dataStore.playerGeneration) co_return ResponseType::Offline;
+    if (generation != dataStore.playerGeneration) co_return ResponseType::Offline;
     if (answer.WasError) {
         debug.Error(MaskSecrets(answer.ErrorMessage));
         co_return gmAuth.LastAuthResult = ReasonOf(answer.StatusCode);

@@ -106,6 +106,7 @@ private:
     Task<ResponseType> Open(bool forceOfflineMode);
     Task<ResponseType> PerformFirstLaunch();
     Task<ResponseType> FetchNewAccessToken();
+    Task<ResponseType> RenewSession();
     void TakeUpPlayerLinks(const ResponseLinks& player, std::vector<Task<>>& refreshes);
     ResponseType StayOffline(ResponseType reason);
     void AddSessionRoute(const std::string& playerId);
@@ -117,6 +118,7 @@ private:
     const Surroundings surroundings;
     Ref<ConnectivityService> connectivityService;
     std::vector<Ref<IUserIdEventConsumer>> userIdEventConsumers;
-    std::optional<int> renewingGeneration;  // for which a renewal is under way
+    Task<ResponseType> renewal;  // the last one
+    int renewingGeneration = 0;  // of the player whose session it renews
     bool isTurnedAway = false;
 };

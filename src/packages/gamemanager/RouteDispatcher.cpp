@@ -24,7 +24,7 @@ Task<HttpResponse> RouteDispatcher::TrySend(HttpRequestBuilder request, RouteDef
         bool needsSession = status == 401 && !hasReauthed;
         if (tries == maxTries || !(needsSession || (status != 401 && RequiresRetry(status, route)))) co_return response;
         if (needsSession) {
-            (void)co_await auth->TriggerReAuth();
+            if (route.Auth != AuthType::NewSession) (void)co_await auth->TriggerReAuth();  // it would wait for itself
             hasReauthed = true;
         } else if (status > 499)
             debug.Warn("Received response {}, will retry: \n{}", status, built.ToText());

@@ -131,8 +131,10 @@ TEST_F(Session, IsRenewedOnceAtATime) {
     EXPECT_EQ(Requests(), Lines{"PUT /session/" + game->Id()});
 
     server->AdvanceClock(2h);
-    EXPECT_FALSE(Await(game->PlayerService.GetPlayer()).WasError);  // refused, renewed, answered
-    EXPECT_EQ(Requests().size(), 3u);
+    server->Add({.route = "PUT /session", .seconds = 2});
+    const std::vector calls = {game->PlayerService.GetPlayer(), game->PlayerService.GetPlayer()};
+    for (const auto& call : calls) EXPECT_FALSE(Await(call).WasError);  // refused, renewed, answered
+    EXPECT_EQ(Requests().size(), 5u);
 }
 
 TEST_F(Session, PassesToAnotherPlayer) {
