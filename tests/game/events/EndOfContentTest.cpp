@@ -178,6 +178,17 @@ TEST_F(EndOfContentLeague, EndsWithItsWeekAndBeginsAnew) {
     EXPECT_TRUE(OpensByItself("EndOfContentStartPopup"));
 }
 
+TEST_F(EndOfContentLeague, PaysABrokenSaveOnlySomeOfItsHampers) {
+    EnterLeague();
+    CloseWelcome();
+    player.Model<EventProgressModel>()->SetProgress("EndOfContent", 1e9f);
+    clock.skipped += 7 * 24h;
+    Project().GameTime.frame = -1;  // so that the time passes before home can end the league
+    const int rewards = CountHampers();
+    for (int frame = 0; frame < 3; ++frame) league.Update();
+    EXPECT_EQ(CountHampers(), rewards + 20);
+}
+
 TEST_F(EndOfContentLeague, PausesUntilTheNextWeekWhenItEndsEarly) {
     EnterLeague();
     CloseWelcome();

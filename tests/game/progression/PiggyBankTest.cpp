@@ -106,6 +106,15 @@ TEST_F(PiggyBank, WonLevelsFillItToTheBrim) {
     EXPECT_FALSE(bank.HasItemsToLose());
     bank.LevelWon(Standard);
     EXPECT_EQ(bank.CoinsNotSeenYet(), 0);
+    auto isShownWithAWin = [this] {
+        WinLoseItems items;
+        bank.GetItemsToWin(items, {WinLossRewardIconFlag::PiggyBank});
+        return !items.empty();
+    };
+    EXPECT_TRUE(isShownWithAWin());
+    Buy();
+    ASSERT_EQ(Present(), "ended");
+    EXPECT_FALSE(isShownWithAWin());
 }
 
 TEST_F(PiggyBank, IsPaidAndMovesOnWithEachPurchaseUntilItsLastTierIsGone) {

@@ -224,6 +224,11 @@ TEST_F(TwoDevices, LivesThatWereLostOnTheOtherOneDoNotGrowBackByTheChange) {
         Phone device(second.path, server.settings);
         device.GoOnline();
         Made<PlayerLivesController>().DeductLives(4);
+        device.StepUntil([&] {
+            return server.With([](World& world) {
+                return world.db.Value<int>("SELECT quantity FROM inventory_items WHERE item = 'Heart'") == 1;
+            });
+        });
         device.Settle();
     }
     server.Add({.route = "GET /player-state", .seconds = 1});

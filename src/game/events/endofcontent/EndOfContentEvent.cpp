@@ -120,10 +120,12 @@ bool EndOfContentEvent::UpdateEventState() {
 
 // Hampers that he has not opened by then wait with the gifts of the levels.
 void EndOfContentEvent::ClaimLastRewards() {
-    constexpr int most = 20;  // a broken save may have any number of trophies
+    constexpr int most = 20;  // a broken save may have any number of trophies: what is left then counts as paid
     if (!league && IsVisible() && !IsSimulated()) league = LeagueOfCycle(/*isOver=*/true);
     if (league && league->Collected() < OwnTrophies()) league = nullptr;  // it has never heard of them
-    for (int count = 0; count < most && CanClaimProgressReward(); ++count) (void)ClaimReward();
+    for (int count = 0; count < most && CanClaimProgressReward(); ++count)
+        if (!ClaimReward()) return;
+    if (CanClaimProgressReward()) MarkPaid(GetProgress());
 }
 
 void EndOfContentEvent::End() {
@@ -299,7 +301,9 @@ int EndOfContentEvent::OwnTrophies() const {
     return stored > 0 ? int(std::nearbyint(std::min(stored, float(mostTrophies)))) : 0;
 }
 
-int EndOfContentEvent::GetProgress() const { return league ? league->Collected() : OwnTrophies(); }
+int EndOfContentEvent::GetProgress() const {
+    return league ? std::min(league->Collected(), mostTrophies) : OwnTrophies();
+}
 
 std::optional<int> EndOfContentEvent::TryGetWonTrophies() const {
     const int trophies = definition.scorePerAction * -winOffset;
@@ -330,15 +334,19 @@ float EndOfContentEvent::GetNormalisedProgress(bool withoutNewTrophies) const {
 // The mark and the reward go into the same save.  Who has passed several steps gets the hamper of each.
 std::optional<int> EndOfContentEvent::ClaimReward() {
     if (!CanClaimProgressReward()) return std::nullopt;
-    Player& player = *game.level.player;
     const int step = NextReward()->to;
     const std::string reason = fmt::format("chef-league:{}:{}", Cycle().start, step);
-    auto reward = game.rewards.CreateReward(RewardType::eLevelReward, player.ReachedLevel(),
+    auto reward = game.rewards.CreateReward(RewardType::eLevelReward, game.level.player->ReachedLevel(),
                                             {.takeOwnership = true, .reason = reason});
     if (!reward && !game.rewards.WasGivenFor(reason)) return std::nullopt;
-    Store(Keys::ProgressAtLastReward, step);
-    player.RequestWriteProgressSaveDataToExternal("Chef League", {.immediate = true, .forceOfflineSave = true});
+    MarkPaid(step);
     return reward ? reward : ClaimReward();  // another device has given this one
+}
+
+void EndOfContentEvent::MarkPaid(int trophies) {
+    Store(Keys::ProgressAtLastReward, trophies);
+    game.level.player->RequestWriteProgressSaveDataToExternal("Chef League",
+                                                              {.immediate = true, .forceOfflineSave = true});
 }
 
 bool EndOfContentEvent::CanClaimProgressReward() const {

@@ -104,6 +104,7 @@ private:
     bool IsForThisPlayer() const;
     void Activate();
     void ClaimLastRewards();
+    void MarkPaid(int trophies);  // all hampers up to there
     Ref<EndOfContentGMCEvent> LeagueOfCycle(bool isOver) const;
     void FindLeague();
     void MakeUpNeighbours();

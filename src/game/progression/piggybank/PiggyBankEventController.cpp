@@ -175,7 +175,7 @@ void PiggyBankEventController::GetItemsToLose(WinLoseItems& items, const Accepte
 }
 
 void PiggyBankEventController::GetItemsToWin(WinLoseItems& items, const AcceptedIcons& accepted) const {
-    const int coins = GetLastAddedCoinAmount();  // none for a win that has just begun the first bank
+    const int coins = IsActive() ? GetLastAddedCoinAmount() : 0;  // none for a win that has just begun the first bank
     if (coins > 0 && HasFlags(accepted, WinLossRewardIconFlag::PiggyBank))
         items.push_back(PiggyBankMetaInfo::ItemFor(coins, IsPiggyBankFull(), /*isWon=*/true));
 }
