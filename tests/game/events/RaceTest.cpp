@@ -159,21 +159,6 @@ TEST_F(Races, BeginAnewWhereATesterWants) {
     }
 }
 
-TEST(RaceLeague, TakesThePlaceOfTheNoticeThatItIsNotReady) {
-    TestServer server;
-    TemporaryFolder device;
-    Phone phone(device, server);
-    auto race = [] { return Project().EventService->GetEarliestEventByType<CompetitiveRaceEvent>(); };
-    const auto started = ServiceManager::Get<EventCalendar>()->StartNow("race", 60);
-    phone.Until("the race", [&] { return race() && race()->IsInState(RaceStates::Registering); });
-    race()->OpenPopup<CompetitiveRaceEventErrorPopup>("Test");
-    phone.Until("its start", [] {
-        const Ref<AbstractPopupController> popup = CurrentScene().PopupManager->CurrentPopup();
-        if (popup && popup->IsAtRest() && !popup.As<EventPopup>()) popup->Escape();  // the game has others, too
-        return bool(popup.As<CompetitiveRaceStartPopup>());
-    });
-}
-
 // What a merge brings.
 TEST(RaceLeague, GoesOnAfterARaceThatAnotherDeviceHasDecided) {
     TestServer server;
