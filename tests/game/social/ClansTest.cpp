@@ -469,6 +469,7 @@ TEST_F(Clans, AndAccountsAreTriedAfterACallWithoutAnswerAndFailAtOnceWithoutANet
         phone->Step();
         EXPECT_TRUE(ObjectIdentifier::Find(action.failure)) << action.failure;
         phone->Touch(action.failure);
+        phone->Until("the end of its popup", [&] { return !ObjectIdentifier::Find(action.failure); });
         HaveNetwork(true);
         ServiceManager::Get<ConnectivityService>()->ProcessResponse({}, nullptr, 0);
         EXPECT_FALSE(Phone::Client().AuthenticatedAndOnline());
