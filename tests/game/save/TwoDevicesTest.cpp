@@ -238,6 +238,22 @@ TEST_F(TwoDevices, LivesThatWereLostOnTheOtherOneDoNotGrowBackByTheChange) {
     EXPECT_EQ(Made<PlayerLivesController>().Lives(), 1);
 }
 
+TEST_F(TwoDevices, LivesThatTheOtherOneLosesMeanwhileWaitForItsSave) {
+    server.AdvanceClock(24h);
+    Phone device(first.path, server.settings);
+    device.GoOnline();
+    server.With([](World& world) {
+        world.db.Run("UPDATE inventory_items SET quantity = 1 WHERE item = 'Heart'");
+        world.db.Run("UPDATE inventories SET version = version + 1");
+    });
+    server.Add({.route = "GET /player-state", .seconds = 1});
+    ServiceManager::Get<GameManagerService>()->InventoryService.Provider().SendChanges();
+    device.StepUntil([] { return Project().Player->Inventory.GetQuantity("Heart") < 5; });
+    device.Step();
+    EXPECT_EQ(Made<PlayerStateController>().State(), BusyState::Loading);
+    EXPECT_EQ(Made<PlayerLivesController>().Lives(), 1);
+}
+
 namespace {
 struct NamedTrouble {
     const char* name;

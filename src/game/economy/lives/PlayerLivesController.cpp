@@ -10,7 +10,7 @@
 
 using ItemCurrencyId::InfiniteLives;
 
-PlayerLivesController::PlayerLivesController(UpdateController& pump, Player& player, const PlayerStateController& save,
+PlayerLivesController::PlayerLivesController(UpdateController& pump, Player& player, PlayerStateController& save,
                                              GlobalRemoteSettingsProvider& remoteSettings)
     : pump(pump),
       player(player),
@@ -43,10 +43,18 @@ void PlayerLivesController::OnDataModelsUpdated() { SetPromise(hasPromise ? Time
 
 void PlayerLivesController::Update() {
     if (!Model()) return;
-    // What another device has left of the lives may come before the save, which knows since when they grow.
+    LookAtSaveIfLivesAreGone();
     if (LivesValueIsBelowMaximum() && save.State() != BusyState::Loading) RegenerateLives();
     if (hasPromise) SetPromise(TimeUtils::GetUtcNow());
     SaveIfDirty();
+}
+
+// What another device has left of the lives may come before the save, which knows since when they grow.
+void PlayerLivesController::LookAtSaveIfLivesAreGone() {
+    const bool wereFull = std::exchange(areFull, !LivesValueIsBelowMaximum());
+    const bool isAnyDue = GetTimeOfNextLifeAward() <= TimeUtils::GetUtcNow();  // never when this device has taken some
+    if (wereFull && !areFull && isAnyDue && save.State() != BusyState::Loading)
+        (void)save.Load(/*skipRemoteLoadingIfDataAlreadyAvailable=*/false);
 }
 
 void PlayerLivesController::SaveIfDirty() {

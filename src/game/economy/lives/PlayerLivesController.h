@@ -13,7 +13,7 @@ class UpdateController;
 // costs that life at the next start.
 class PlayerLivesController : public IPlayerLivesController {
 public:
-    PlayerLivesController(UpdateController& pump, Player& player, const PlayerStateController& save,
+    PlayerLivesController(UpdateController& pump, Player& player, PlayerStateController& save,
                           GlobalRemoteSettingsProvider& remoteSettings);
     void Initialise();  // once the save has been read
 
@@ -47,6 +47,7 @@ private:
     void OnItemChanged(const std::string& item);
 
     void Update();
+    void LookAtSaveIfLivesAreGone();
     void RegenerateLives();
     std::int64_t GetSanitisedTimeOfLastRegenerationCheck() const;
     void SetRegenerationCheck(std::int64_t time);
@@ -56,10 +57,11 @@ private:
 
     UpdateController& pump;
     Player& player;
-    const PlayerStateController& save;
+    PlayerStateController& save;
     GlobalRemoteSettingsProvider& remoteSettings;
     LivesSettingsModel settings;
     bool isInitialised = false;
+    bool areFull = false;
     bool wasLevelCutOff = false;
     bool hasPromise = false;  // what this device knows, whatever a merge brings
 };

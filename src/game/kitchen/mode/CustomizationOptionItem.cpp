@@ -58,9 +58,14 @@ Routine CustomizationOptionItem::ShowNewLabel() {
 
 // ---- Whether its pictures are there ----
 
-void CustomizationOptionItem::AddContentDependency() {
+void CustomizationOptionItem::AskForContent(float priority) {
     need.emplace("CustomizationOptionItem_" + option->OptionID);
-    VirtualDependencyGenerators::AddKitchenOption(*need, option->OptionID, QJPriorityUtils::Now);
+    VirtualDependencyGenerators::AddKitchenOption(*need, option->OptionID, priority);
+}
+
+// What he only sees must not come before what he presses.
+void CustomizationOptionItem::AddContentDependency() {
+    AskForContent(QJPriorityUtils::Later);
     UpdateAvailabilityStatus();
     if (availability == Availability::Available) return;
     QJContentSystem& content = *Project().ContentSystem;
@@ -95,6 +100,7 @@ void CustomizationOptionItem::UpdateAvailabilityStatus() {
 }
 
 void CustomizationOptionItem::ShowDLCPopup() {
+    AskForContent(QJPriorityUtils::Now);
     Project().ContentSystem->ContentGatingSystem.TryOpenGate({.Name = need->Name,
                                                               .Needs = *need,
                                                               .OnPassed =

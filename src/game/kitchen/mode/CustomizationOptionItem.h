@@ -33,6 +33,7 @@ private:
     void AddContentDependency();
     void UpdateAvailabilityStatus();
     bool HasPicture() const;
+    void AskForContent(float priority);
     void ShowDLCPopup();
     void OnPressed();
     void ShowInfo(const std::string& text);
