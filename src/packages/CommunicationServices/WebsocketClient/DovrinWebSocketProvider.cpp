@@ -129,6 +129,7 @@ static lws_context_creation_info InfoFor(const NetworkSettings& settings) {
     info.protocols = protocols;
     info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT | LWS_SERVER_OPTION_DISABLE_OS_CA_CERTS
                    | LWS_SERVER_OPTION_EXPLICIT_VHOSTS;
+    info.timeout_secs = 60;  // who waits for a connection has his own, and the usual five are too few on a poor line
     info.pt_serv_buf_size = info.max_http_header_data = mostHandshakeBytes;
     if (!settings.caFile.empty()) info.client_ssl_ca_filepath = settings.caFile.c_str();  // besides the system's
     return info;
