@@ -378,7 +378,7 @@ static StartupRow Reload() {
         "SetLevelToPlay",
         "ForgetLastLevel",
         "SetTargetedAdsConsent",  // asks the server for all consents
-        "ClanInitialiser",
+        InBackground("ClanInitialiser"),
     });
 }
 

@@ -47,9 +47,10 @@ bool ConnectivityService::ConnectionStatus() const {
     return HasNetwork() && (!failureExpiry || MainLoop::Current().realTime > *failureExpiry);
 }
 
-// Requests that fail meanwhile don't make it longer.
+// Each of the requests that were sent before may fail meanwhile, one after the other.
 Routine ConnectivityService::UntilMayAsk() const {
-    const double end = MainLoop::Current().realTime + errorShelfLifeInMilliseconds / 1000.0;
+    constexpr double longestWait = 20;
+    const double end = MainLoop::Current().realTime + longestWait;
     while (HasNetwork() && !ConnectionStatus() && MainLoop::Current().realTime <= end) co_await NextFrame();
 }
 

@@ -136,12 +136,22 @@ Ref<LiveEvent> EventService::GetEventById(const std::string& id) const {
 
 // ---- Files ----
 
-// A manifest that is loaded anew may list files that nobody has asked for yet.
+static bool IsRunning(const EventModel& entry, const DateTime& now) {
+    try {
+        return DateTime::FromText(entry.StartAt) <= now && now < DateTime::FromText(entry.EndAt);
+    } catch (const DataError&) { return false; }
+}
+
+// A manifest that is loaded anew may list files that nobody has asked for yet.  Those of events that run come first.
 void EventService::RequestDownloads() {
     DLCService& files = *surroundings.dlcService;
-    for (auto& [id, entry] : surroundings.contentEngineService->ContentData().EventCatalog.Catalog)
+    for (auto& [id, entry] : surroundings.contentEngineService->ContentData().EventCatalog.Catalog) {
+        const float priority = IsRunning(entry, Now()) ? 1 : 0.5f;
         for (const AssetsModel& asset : entry.Assets)
-            if (files.DLCFileExists(asset.href)) files.SetDLCFileDownloadPriority(asset.href, 1);
+            if (files.DLCFileExists(asset.href))
+                files.SetDLCFileDownloadPriority(asset.href,
+                                                 std::max(priority, files.GetDLCFileDownloadPriority(asset.href)));
+    }
 }
 
 std::vector<std::string> EventService::ListedEventIds() const {

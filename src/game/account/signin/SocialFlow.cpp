@@ -7,7 +7,7 @@
 #include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/gamemanager/GameManagerService.h"
 
-static constexpr double secondsForLastSave = 10, secondsForReconnecting = 20;
+static constexpr double secondsForLogin = 60, secondsForLastSave = 10, secondsForReconnecting = 20;
 
 // For as long as it lives the player is asked to wait, and nothing else about the account can begin.
 class AccountBusy {
@@ -65,6 +65,8 @@ bool SocialFlow::AreItemsSent() const {
 // What was played until now is written first, so that it can be compared, and is there if all stays as it was.  Coins
 // that still wait for that save go to the server with it, or a change of account would leave them behind.
 Task<bool> SocialFlow::LockSaving() {
+    const double endOfLogin = MainLoop::Current().realTime + secondsForLogin;  // on a poor line
+    while (surroundings.isConnecting() && MainLoop::Current().realTime < endOfLogin) co_await NextFrame();
     const double end = MainLoop::Current().realTime + secondsForLastSave;
     auto isFree = [this] { return !surroundings.isConnecting() && surroundings.saves.CanStartSocialLinking(); };
     while (!isFree() && MainLoop::Current().realTime < end) co_await NextFrame();

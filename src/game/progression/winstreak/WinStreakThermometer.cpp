@@ -6,6 +6,7 @@
 #include "game/framework/Refs.h"
 #include "game/level/LevelServices.h"
 #include "game/menu/HomeServices.h"
+#include "game/save/Player.h"
 
 // ---- The thermometer ----
 
@@ -76,6 +77,7 @@ void WinStreakButtonAddon::Created() {
     if (!streak) return;
     Object().Get<WinStreakThermometer>()->Show(beginsWithLastSeen ? LastSeenStreak(*streak)
                                                                   : StreakOfNextLevel(*streak));
+    Project().Player->Models.OnNewDataModelsSet.Add(this, &WinStreakButtonAddon::UpdateToCurrentState);
 }
 
 void WinStreakButtonAddon::UpdateToCurrentState() {

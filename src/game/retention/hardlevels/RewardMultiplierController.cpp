@@ -15,9 +15,13 @@ int RewardMultiplierController::CoinsOfThisLevel() const {
     return IsOnSideMap() || game.isPlayingMiniGame() ? 0 : GetCoinsForDifficulty(levels.GetLevelSelectionUI());
 }
 
+// A level that is won on two devices pays once.  After the last one, its number stays.
 void RewardMultiplierController::LevelWon(GameProgressionMode) {
-    UnclaimedCoins() += CoinsOfThisLevel();
-    game.player.Model<PlayerBehaviour>()->LevelMultiplierReceipt = "multiplier:" + Guid::New().ToText();
+    const int coins = CoinsOfThisLevel(), level = levels.LevelIndex();
+    if (coins == 0) return;
+    UnclaimedCoins() += coins;
+    game.player.Model<PlayerBehaviour>()->LevelMultiplierReceipt =
+        "multiplier:" + (level < levels.GetLevelCount() ? std::to_string(level) : Guid::New().ToText());
 }
 
 int& RewardMultiplierController::UnclaimedCoins() const {

@@ -78,11 +78,12 @@ void ClanChatTabContent::UpdateButtons() {
     chatHeader->ShowOnline(chat->ConnectedPlayerCount());
 
     const std::int64_t wait = lives->SecondsUntilAsking();
-    livesButton->Object().SetActive(wait == 0);
-    livesInactiveButton->SetActive(wait > 0);
-    if (wait > 0)
-        livesTimerLabel->text =
-            LocalizationManager::LocalizeTimeSpan(std::chrono::seconds(wait), TimeFormatType::LongVariable);
+    const bool mayAsk = wait == 0 && !SocialServices::Current().isConnecting();
+    livesButton->Object().SetActive(mayAsk);
+    livesInactiveButton->SetActive(!mayAsk);
+    livesTimerLabel->text =
+        wait == 0 ? "Info[Chat_Connecting]"
+                  : LocalizationManager::LocalizeTimeSpan(std::chrono::seconds(wait), TimeFormatType::LongVariable);
 }
 
 // ---- Lives ----

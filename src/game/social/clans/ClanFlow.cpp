@@ -6,6 +6,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/SocialSignals.h"
+#include "game/social/SocialServices.h"
 #include "game/social/clans/popups/ClanLeaveConfirmationPopup.h"
 #include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
 #include "game/social/clans/popups/ClanTeamInfoPopup.h"
@@ -35,9 +36,11 @@ template<class Result>
 Task<Result> ClanFlow::Attempt(std::type_identity_t<std::function<Task<Result>()>> work, Overlay overlay) {
     Result ended{};
     OutcomeOf(ended) = ClanOutcome::NotSent;
-    if (!s.isOnline()) co_return ended;
+    auto isLoggingIn = [this] { return !s.isOnline() && SocialServices::Current().isConnecting(); };
     std::optional<Waiting> waits;
-    if (overlay == Overlay::Shown) waits.emplace(*this);
+    if (overlay == Overlay::Shown && (s.isOnline() || isLoggingIn())) waits.emplace(*this);
+    while (isLoggingIn()) co_await NextFrame();
+    if (!s.isOnline()) co_return ended;
     co_await s.connectivity.UntilMayAsk();
     try {
         ended = co_await work();

@@ -24,11 +24,7 @@ SocialTab::View SocialTab::NextView() const {
 void SocialTab::Update(float seconds) {
     ScrollableTab::Update(seconds);
     if (!clans) return;
-    const bool waits = SocialServices::Current().isConnecting();
-    const View next = NextView();
-    if (next == view && waits == isWaiting) return;
-    isWaiting = waits;
-    Show(next);
+    if (const View next = NextView(); next != view) Show(next);
 }
 
 void SocialTab::Show(View next) {
@@ -46,7 +42,7 @@ void SocialTab::Show(View next) {
         caption->text = clans->MayWrite() ? "Heading[Clans_Chat]" : "Info[Items_Life]";
     const auto& available = viewBehind == View::InClan ? tabsInClan : tabsWithoutClan;
     const Ref<TabButton> selected = isOther ? available.front() : tabs->CurrentSelectedTab();
-    tabs->Setup(hasTabs ? selected : nullptr, !isWaiting, available);
+    tabs->Setup(hasTabs ? selected : nullptr, /*interactable=*/true, available);
     FindScrollLists();
     if (wasOffline && !isOffline && openPage) openPage->PreLoad();
     UpdateOpenPage();

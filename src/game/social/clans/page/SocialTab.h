@@ -31,7 +31,6 @@ private:
     std::function<bool()> isOnline;
     View view = View::Unknown;
     View viewBehind = View::Unknown;  // the last one but Offline, whose notice leaves all behind it as it was
-    bool isWaiting = false;
     Ref<ClanPage> openPage;
     Ref<TabButtonGroup> tabs;
     std::vector<Ref<TabButton>> tabsWithoutClan, tabsInClan;
