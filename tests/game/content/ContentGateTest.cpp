@@ -57,7 +57,7 @@ TEST_F(ContentGates, GiveAdviceWhenADownloadFailsAndPassOnceItHasCome) {
     EXPECT_TRUE(content.ContentGatingSystem.GateIsActive() && !CurrentPopup());
 
     EXPECT_TRUE(WaitFor([&] { return IsShown("ErrorDisplay"); }, 300));
-    EXPECT_EQ(TextOf("ErrorMessage"), "There is no connection. Please check your internet.");
+    EXPECT_EQ(TextOf("ErrorMessage"), "This hasn't arrived yet. Please check your internet.");
     auto pressCorners = [&](std::vector<int> corners, float pause) {
         for (int corner : corners) {
             Find(fmt::format("corner{}", corner))->Get<Button>()->Press();
