@@ -30,7 +30,9 @@ void KavonRemoteConfigController::Switches::Describe(Fields& fields) {
 }
 
 Task<RemoteConfigResult> KavonRemoteConfigController::FetchRemoteConfig() {
-    if (!TryApply(co_await Download()) && !TryApply(surroundings.localConfig))
+    const auto download = Download();
+    const bool isInTime = co_await EndsWithin(download, fetchTimeoutSeconds);  // the start waits for it
+    if (!(isInTime && TryApply(co_await download)) && !TryApply(surroundings.localConfig))
         Log(LogLevel::Error, "MetaGameConfigs/LocalConfig.json can't be read: all switches are off");
     co_return RemoteConfigResult{requiresUpdate, switches.forceWaitForOta, switches.appsFlyerDisabled,
                                  switches.commandServiceEnabled};

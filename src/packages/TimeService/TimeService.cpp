@@ -109,7 +109,7 @@ std::int64_t TimeService::TakeCorrection() {
 // ---- Asking the server ----
 
 Task<> TimeService::CompleteInitialisation() {
-    co_await CheckNetworkTimeAsync();
+    (void)co_await EndsWithin(CheckNetworkTimeAsync(), 5);  // the start waits for it
     surroundings.applicationFocusChanged.Add(this, &TimeService::OnFocusRegained);
     debug.Verbose("[TimeService] Service initialised.");
 }

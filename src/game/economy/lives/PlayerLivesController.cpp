@@ -51,7 +51,7 @@ void PlayerLivesController::Update() {
 
 // What another device has left of the lives may come before the save, which knows since when they grow.
 void PlayerLivesController::LookAtSaveIfLivesAreGone() {
-    const bool wereFull = std::exchange(areFull, !LivesValueIsBelowMaximum());
+    const bool wereFull = std::exchange(areFull, Lives() >= settings.softMaxLives);
     const bool isAnyDue = GetTimeOfNextLifeAward() <= TimeUtils::GetUtcNow();  // never when this device has taken some
     if (wereFull && !areFull && isAnyDue && save.State() != BusyState::Loading)
         (void)save.Load(/*skipRemoteLoadingIfDataAlreadyAvailable=*/false);

@@ -15,13 +15,14 @@ int RewardMultiplierController::CoinsOfThisLevel() const {
     return IsOnSideMap() || game.isPlayingMiniGame() ? 0 : GetCoinsForDifficulty(levels.GetLevelSelectionUI());
 }
 
-// A level that is won on two devices pays once.  After the last one, its number stays.
+// A level that is won on two devices pays once.  After the last one, earlier levels return, and pay each time.
 void RewardMultiplierController::LevelWon(GameProgressionMode) {
-    const int coins = CoinsOfThisLevel(), level = levels.LevelIndex();
+    const int coins = CoinsOfThisLevel();
+    const bool isFirstWin = game.player.ReachedLevel() <= levels.GetLevelCount();
     if (coins == 0) return;
     UnclaimedCoins() += coins;
     game.player.Model<PlayerBehaviour>()->LevelMultiplierReceipt =
-        "multiplier:" + (level < levels.GetLevelCount() ? std::to_string(level) : Guid::New().ToText());
+        "multiplier:" + (isFirstWin ? std::to_string(levels.LevelIndex()) : Guid::New().ToText());
 }
 
 int& RewardMultiplierController::UnclaimedCoins() const {

@@ -9,7 +9,6 @@
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/clans/popups/ClanTexts.h"
 #include "game/social/profile/PlayerProfileManager.h"
-#include "packages/ConnectivityService/ConnectivityService.h"
 
 static constexpr float widestText = 760, narrowestText = 330, paddingOfBubble = 84;
 static constexpr int helpsOfFullBar = 5;
@@ -83,9 +82,7 @@ Task<> ClanChatEntryNotificationLives::Help() {
     Show();
     livesBar->Play("LivesBounceAnim");
     const Ref<ClanChatEntryNotificationLives> self = this;
-    const ClanGiftRequestModel request = entry.request;
-    co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
-    const ClanReply<bool> reply = co_await ServiceManager::Get<ClanLifeRequests>()->PutFulfilGiftRequest(request);
+    const ClanReply<bool> reply = co_await ServiceManager::Get<ClanLifeRequests>()->PutFulfilGiftRequest(entry.request);
     if (reply.IsDone() && reply.data)
         self ? self->FlyCoin() : RewardServices::Current().payouts->ReleasePayouts({{"Coin", 1}});
     if (reply.outcome == ClanOutcome::NotSent) ClanFlow::ThrowErrorPopup(ClanErrorType::eConnection);

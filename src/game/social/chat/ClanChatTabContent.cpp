@@ -82,7 +82,7 @@ void ClanChatTabContent::UpdateButtons() {
     livesButton->Object().SetActive(mayAsk);
     livesInactiveButton->SetActive(!mayAsk);
     livesTimerLabel->text =
-        wait == 0 ? "Info[Chat_Connecting]"
+        wait == 0 ? LocalisationUtils::GetLocalisedTextFromKey("Info[Chat_Connecting]")
                   : LocalizationManager::LocalizeTimeSpan(std::chrono::seconds(wait), TimeFormatType::LongVariable);
 }
 

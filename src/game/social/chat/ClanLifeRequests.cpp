@@ -137,6 +137,7 @@ Task<ClanReply<bool>> ClanLifeRequests::PutFulfilGiftRequest(ClanGiftRequestMode
 Task<ClanReply<bool>> ClanLifeRequests::Finish(PendingHelp help, bool isCoinFlown) {
     using Reply = ClanReply<bool>;
     if (!underWay.insert(help.requestId).second) co_return Reply{ClanOutcome::Outdated};
+    co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
     const auto answer = co_await s.server.PutFulfilGiftRequest(help.clanId, help.requestId);
     underWay.erase(help.requestId);
     const ClanOutcome outcome = s.clans.Judge("PutFulfilGiftRequest", help.helper, answer);

@@ -72,6 +72,7 @@ public:
     };
     explicit ClanController(Surroundings surroundings);
 
+    void TakeUpPlayer();   // who may have changed: forgets the former one's clan
     Task<> Initialise();   // after the login, and after a change of player
     void DoClanUpdates();  // each frame while the menu shows
     void UpdateInMenu() override { DoClanUpdates(); }
@@ -138,7 +139,6 @@ private:
         std::optional<ClanDataModel> clan;
         ClanMembers members;
     };
-    void TakeUpPlayer();
     Task<> FetchWhileWanted();
     Task<std::optional<State>> Fetch();  // nothing: the server gave no answer
     void Accept(State fetched);

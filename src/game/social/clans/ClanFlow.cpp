@@ -32,15 +32,21 @@ void ClanFlow::ThrowErrorPopup(ClanErrorType error) {
     CurrentScene().PopupManager->OpenInPlaceOfCurrent<ClansErrorPopup>(error);
 }
 
+// A login that is under way may bring the session.
+bool ClanFlow::MayTry() const {
+    return s.isOnline() || (s.connectivity.HasNetwork() && SocialServices::Current().isConnecting());
+}
+
 template<class Result>
 Task<Result> ClanFlow::Attempt(std::type_identity_t<std::function<Task<Result>()>> work, Overlay overlay) {
     Result ended{};
     OutcomeOf(ended) = ClanOutcome::NotSent;
-    auto isLoggingIn = [this] { return !s.isOnline() && SocialServices::Current().isConnecting(); };
+    if (!MayTry()) co_return ended;
     std::optional<Waiting> waits;
-    if (overlay == Overlay::Shown && (s.isOnline() || isLoggingIn())) waits.emplace(*this);
-    while (isLoggingIn()) co_await NextFrame();
+    if (overlay == Overlay::Shown) waits.emplace(*this);
+    while (!s.isOnline() && MayTry()) co_await NextFrame();
     if (!s.isOnline()) co_return ended;
+    clans.TakeUpPlayer();  // the login may not have come to the teams yet
     co_await s.connectivity.UntilMayAsk();
     try {
         ended = co_await work();
@@ -120,7 +126,7 @@ Task<ClanOutcome> ClanFlow::TryShowRemoteClanInfoPopup(std::string clanId, std::
 // ---- Joining and leaving ----
 
 Task<ClanOutcome> ClanFlow::TryJoinClan(ClanDataModel clan, std::string context) {
-    if (!s.isOnline()) {  // else he would first be asked whether to leave his clan
+    if (!MayTry()) {  // else he would first be asked whether to leave his clan
         ThrowErrorPopup(ClanErrorType::eConnection);
         co_return ClanOutcome::NotSent;
     }
@@ -147,7 +153,7 @@ Task<ClanOutcome> ClanFlow::LeaveAndJoin(std::optional<ClanMember> successor, Cl
 }
 
 Task<ClanOutcome> ClanFlow::TryLeaveCurrentClan() {
-    if (!s.isOnline() || !clans.CurrentClan()) {  // or its last fetch has failed
+    if (!MayTry() || !clans.CurrentClan()) {  // or its last fetch has failed
         ThrowErrorPopup(ClanErrorType::eConnection);
         co_return ClanOutcome::NotSent;
     }

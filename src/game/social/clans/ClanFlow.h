@@ -48,6 +48,7 @@ public:
     Task<ClanOutcome> TryShowRemoteClanInfoPopup(std::string clanId, std::string context);
 
 private:
+    bool MayTry() const;
     enum class Overlay { None, Shown };
     // Run also shows why it failed.
     template<class Result = ClanOutcome>

@@ -49,8 +49,7 @@ struct Exchange {  // belongs to the thread of the exchanges until it is done
     std::ofstream file;
     CURL* handle = nullptr;
     List headers;
-    std::vector<curl_socket_t> sockets;      // that were opened for it
-    curl_socket_t socket = CURL_SOCKET_BAD;  // that it uses
+    std::vector<curl_socket_t> sockets;  // that were opened for it; once it is connected, the one that it uses
     char error[CURL_ERROR_SIZE] = "";
     ~Exchange() { curl_easy_cleanup(handle); }
 
@@ -63,10 +62,14 @@ struct Exchange {  // belongs to the thread of the exchanges until it is done
     }
     // The system knows of each byte.  The library hears of an answer only when up to 16 kB of it can be decrypted.
     std::uint64_t CountBytes() const {
-        tcp_info info = {};
-        socklen_t size = sizeof info;
-        getsockopt(socket, IPPROTO_TCP, TCP_INFO, &info, &size);
-        return info.tcpi_bytes_received + info.tcpi_bytes_acked;
+        std::uint64_t count = 0;
+        for (curl_socket_t socket : sockets) {
+            tcp_info info = {};
+            socklen_t size = sizeof info;
+            getsockopt(socket, IPPROTO_TCP, TCP_INFO, &info, &size);
+            count += info.tcpi_bytes_received + info.tcpi_bytes_acked;
+        }
+        return count;
     }
 };
 }
@@ -207,8 +210,7 @@ static void EndWhenUnanswered(curl_socket_t socket, unsigned milliseconds) {
 // The first of a server's addresses may be dead, and there must be time left for the next one.
 static int OnSocket(void* context, curl_socket_t socket, curlsocktype) {
     EndWhenUnanswered(socket, 3000);
-    auto& exchange = *static_cast<Exchange*>(context);
-    exchange.sockets.push_back(exchange.socket = socket);
+    static_cast<Exchange*>(context)->sockets.push_back(socket);
     return CURL_SOCKOPT_OK;
 }
 
@@ -223,11 +225,11 @@ static int PortOf(curl_socket_t socket) {
 static int OnConnected(void* context, char*, char*, int, int localPort) {
     static thread_local std::map<int, curl_socket_t> socketsByPort;
     auto& exchange = *static_cast<Exchange*>(context);
-    for (curl_socket_t socket : std::exchange(exchange.sockets, {})) {
+    for (curl_socket_t socket : exchange.sockets) {
         EndWhenUnanswered(socket, 5000);
         socketsByPort[PortOf(socket)] = socket;
     }
-    exchange.socket = socketsByPort[localPort];
+    exchange.sockets = {socketsByPort[localPort]};
     return CURL_PREREQFUNC_OK;
 }
 

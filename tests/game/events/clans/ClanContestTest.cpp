@@ -10,6 +10,13 @@ struct ClanContest : ClanEventPhone<CompetitiveTeamEvent> {
             return !CurrentScene().PopupManager->HasPopupQueued();
         });
     }
+    void UntilResult() {
+        phone.Until("the result", [&] {
+            if (CurrentScene().PopupManager->CurrentPopup().As<CompetitiveTeamEventMainPopup>()) return true;
+            CloseCurrentPopup();  // another event may have ended, too
+            return false;
+        });
+    }
 };
 struct ClanContestMembers : EventBench {};
 }
@@ -37,9 +44,7 @@ TEST_F(ClanContest, RanksClansAndPaysNobodyWhoLeavesHisDuringTheResult) {
     phone.Until("the final ranks", [&] { return contest->IsInState(EventStates::Ending); });
     EXPECT_EQ(contest->ClaimablePrizes(), std::vector<std::string>{"R1"});
     EXPECT_EQ(contest->Place(), 1);
-    phone.Until("the result", [] {
-        return CurrentScene().PopupManager->CurrentPopup().As<CompetitiveTeamEventMainPopup>() != nullptr;
-    });
+    UntilResult();
     const int coins = Project().Player->Inventory.GetQuantity("Coin");
     Await(Clans().LeaveClan());
     phone.Until("the end", [&] { return !contest || contest->IsInState(EventStates::Terminated); });
@@ -57,9 +62,7 @@ TEST_F(ClanContest, StillPaysWhoIsRemovedFromHisClanDuringTheResult) {
     ClosePopups();
     const Ref<CompetitiveTeamEvent> contest = Event();
     Await(calendar.EndNow("clan-contest"));
-    phone.Until("the result", [] {
-        return CurrentScene().PopupManager->CurrentPopup().As<CompetitiveTeamEventMainPopup>() != nullptr;
-    });
+    UntilResult();
     server.With([me = Phone::Id()](World& world) { world.db.Run("DELETE FROM clan_members WHERE player = ?", me); });
     Await(Clans().RefreshCurrentClan());
     EXPECT_FALSE(contest->IsInClan());
