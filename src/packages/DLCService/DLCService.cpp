@@ -53,8 +53,10 @@ void DLCService::HandleUpdate(float) {
     StartNextFiles();
 }
 
+// What is wanted less does not overtake what is wanted more and only pauses after a failure.
 void DLCService::StartNextFiles() {
     unsigned downloading = 0, installing = 0;
+    float mostUrgent = 0;
     DLCFile *toDownload = nullptr, *toInstall = nullptr;
     auto isBefore = [](const DLCFile& file, const DLCFile* other) {
         return !other || file.DownloadPriority() > other->DownloadPriority();
@@ -64,12 +66,14 @@ void DLCService::StartNextFiles() {
             DLCFileState state = file->State();
             downloading += state == Downloading;
             installing += state == Installing;
+            if (state == ReadyToDownload) mostUrgent = std::max(mostUrgent, file->DownloadPriority());
             if (state == ReadyToInstall && isBefore(*file, toInstall)) toInstall = file.get();
             if (state == ReadyToDownload && file->DownloadPriority() > 0 && isBefore(*file, toDownload)
                 && fileDownloader.CanMakeAttempt(*file))
                 toDownload = file.get();
         }
-    if (toDownload && downloading < downloadSlots) (void)fileDownloader.DownloadFileAsync(toDownload);
+    if (toDownload && toDownload->DownloadPriority() >= mostUrgent && downloading < downloadSlots)
+        (void)fileDownloader.DownloadFileAsync(toDownload);
     if (toInstall && installing < installSlots) toInstall->Install();
 }
 

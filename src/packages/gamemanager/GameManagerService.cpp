@@ -66,6 +66,7 @@ Task<ResponseType> GameManagerService::Open(bool forceOfflineMode) {
         co_await Refresh();
         co_return ResponseType::Success;
     }
+    if (!forceOfflineMode) co_await connectivityService->UntilMayAsk();  // a late answer must not cost the login
     if (forceOfflineMode || !connectivityService->ConnectionStatus()) co_return StayOffline(ResponseType::Offline);
     // A login that the disk won't give now is still there.  Logging in anew would make a second player.
     if (persistentDataStore.IsUnavailable<AuthData>()) co_return StayOffline(ResponseType::Offline);

@@ -47,14 +47,16 @@ TEST(Online, AServerInTroubleGivesAnOfflineGameAndNoErrorScreen) {
 }
 
 TEST(Online, ComesAboutByItselfAfterABadStart) {
-    for (const Trouble& trouble : {Trouble{.route = "GET /time/now", .gone = true},  // the login isn't even tried
-                                   Trouble{.route = "POST /players/login", .times = 3, .status = 503}}) {
+    const std::pair<Trouble, ResponseType> starts[] = {
+        {{.route = "GET /time/now", .gone = true}, ResponseType::Success},  // the login only waits a moment
+        {{.route = "POST /players/login", .times = 3, .status = 503}, ResponseType::Offline}};
+    for (const auto& [trouble, first] : starts) {
         SCOPED_TRACE(trouble.route);
         TemporaryFolder device;
         TestServer server;
         server.Add(trouble);
         OnlineSession session(device.path, server.settings);
-        EXPECT_EQ(session.Connect().front(), ResponseType::Offline);
+        EXPECT_EQ(session.Connect().front(), first);
         session.StepUntil([&] { return session.announced.back() == ResponseType::Success; });
     }
 }
