@@ -40,16 +40,13 @@ Task<> ConfirmDeleteDataPopup::AskServer() {
     Routine shortestWait = Seconds(minTimeToWaitSeconds);
     AccountServices& account = AccountServices::Current();
     const auto& playerFolder = account.playerFolder;
-    const Ref<ConnectivityService> connectivity = ServiceManager::Get<ConnectivityService>();
     PlayerDeletion::NoteRequest(playerFolder);
-    co_await connectivity->UntilMayAsk();
+    co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
     bool isForgotten = co_await Project().GdprService->StartGDPRDeletionRequest();
     // The answer may be missing, or another device may have asked before.  Nobody can then ask as this player any more,
     // but a login tells that he is gone.
-    if (!isForgotten && !account.gameManager.AuthenticatedAndOnline()) {
-        co_await connectivity->UntilMayAsk();
+    if (!isForgotten && !account.gameManager.AuthenticatedAndOnline())
         isForgotten = co_await account.gameManager.Connect() == ResponseType::OfflinePlayerDeleted;
-    }
     bool isMarked = isForgotten && PlayerDeletion::Mark(playerFolder);
     co_await shortestWait;
     SetState(isMarked ? DeletionState::Confirm : DeletionState::Failure);

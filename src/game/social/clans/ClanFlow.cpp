@@ -104,6 +104,7 @@ Task<ClanReply<ServerPlayerProfile>> ClanFlow::TryGetPlayerDetails(std::string p
     return Run<ClanReply<ServerPlayerProfile>>(ClanErrorType::eGeneral,
                                                [=, this] { return clans.GetPlayerDetails(playerId); });
 }
+
 Task<ClanOutcome> ClanFlow::TryRefresh() {
     return Attempt([own = Ref(&clans)](this auto) -> Task<ClanOutcome> {
         co_await own->RefreshCurrentClan();
