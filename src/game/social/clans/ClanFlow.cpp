@@ -150,6 +150,7 @@ Task<ClanOutcome> ClanFlow::LeaveAndJoin(std::optional<ClanMember> successor, Cl
         if (left != ClanOutcome::Done) co_return left;
         Fire(ClanLeftSignal{.Context = "NewClan"});
     }
+    co_await s.connectivity.UntilMayAsk();
     co_return co_await clans.JoinClan(clan, context);
 }
 
@@ -183,5 +184,7 @@ Task<bool> ClanFlow::ConfirmLeaving(std::optional<ClanMember> successor, std::op
 
 Task<ClanOutcome> ClanFlow::PromoteAndLeave(std::optional<ClanMember> successor) {
     const ClanOutcome promoted = successor ? co_await clans.PromotePlayer(*successor) : ClanOutcome::Done;
-    co_return promoted == ClanOutcome::Done ? co_await clans.LeaveClan() : promoted;
+    if (promoted != ClanOutcome::Done) co_return promoted;
+    co_await s.connectivity.UntilMayAsk();  // the look at his clan after that may have had no answer
+    co_return co_await clans.LeaveClan();
 }
