@@ -36,6 +36,17 @@ TEST_F(HardLevels, EarnCoinsWhichTheNextLevelForgets) {
     EXPECT_EQ(Unclaimed(), 0);
 }
 
+TEST_F(HardLevels, HaveOneReceiptOnAllDevicesUntilTheyReturnAfterTheLastLevel) {
+    auto receiptOfWin = [&] {
+        hub.LevelWon(GameProgressionMode::Standard);
+        return player.Model<PlayerBehaviour>()->LevelMultiplierReceipt;
+    };
+    StandAt(LevelSelectionUI::Hard);
+    EXPECT_EQ(receiptOfWin(), receiptOfWin());
+    player.SetLevelToPlay(levels.GetLevelCount() + 1);
+    EXPECT_NE(receiptOfWin(), receiptOfWin());
+}
+
 TEST_F(HardLevels, PayNothingForTheMiniGameThatIsPlayedBeforeThem) {
     RewardMultiplierController inMiniGame({.hub = hub,
                                            .player = player,

@@ -56,6 +56,11 @@ struct Clans : testing::Test {
         MainMenu().TabMenuScreen->AutoScrollToTab(TabIconType::Social, true, 1, false);
         phone->Until("the page", [] { return Page().IsFocused() && !MainMenu().TabMenuScreen->ScrollActive(); });
     }
+    void OpenTab(const char* tab) {
+        phone->Until(tab, [&] { return Page().Object().Find(tab)->IsInteractable(); });
+        Page().Object().Find(tab)->Get<Button>()->Press();
+        phone->Wait(0.1f);
+    }
     static Tab& Page() { return *MainMenu().TabMenuScreen->GetTabByType(TabIconType::Social); }
     std::string TextOnPage(const char* label) { return Page().Object().Find(label)->Get<Label>()->Words(); }
     static void HaveNetwork(bool isThere) {
@@ -271,17 +276,12 @@ TEST_F(Clans, StayKnownWhileTheServerFails) {
 TEST_F(Clans, RepeatASearchThatWasLeftForAnotherTab) {
     Start();
     OpenPage();
-    auto open = [&](const char* tab) {
-        phone->Until(tab, [&] { return Page().Object().Find(tab)->IsInteractable(); });
-        Page().Object().Find(tab)->Get<Button>()->Press();
-        phone->Wait(0.1f);
-    };
-    open("searchTab");
+    OpenTab("searchTab");
     phone->Wait(0.5f);
     server.Add({.route = "GET /clans", .seconds = 1});
     phone->Touch("ClanSearchButton");
-    open("recommendedTab");
-    open("searchTab");
+    OpenTab("recommendedTab");
+    OpenTab("searchTab");
     auto list = phone->Find("searchPage clans")->Get<ListView>();
     phone->Until("the clans", [&] { return list->CurrentState() == ListView::State::Rows; });
 
@@ -290,8 +290,8 @@ TEST_F(Clans, RepeatASearchThatWasLeftForAnotherTab) {
     phone->Find("searchPage minMembers")->Get<NumberPicker>()->Setup(most, 1, most);
     phone->Touch("ClanSearchButton");
     phone->Until("nothing", [&] { return list->CurrentState() == ListView::State::Empty; });
-    open("recommendedTab");
-    open("searchTab");
+    OpenTab("recommendedTab");
+    OpenTab("searchTab");
     phone->Until("an answer", [&] { return list->CurrentState() != ListView::State::Loading; });
     EXPECT_EQ(list->CurrentState(), ListView::State::Empty) << "the filters count again";
 }
@@ -486,9 +486,7 @@ TEST_F(Clans, AndAccountsAreTriedAfterACallWithoutAnswerAndFailAtOnceWithoutANet
 TEST_F(Clans, KeepTheirTabAndWhatWasTypedBehindTheNoticeOfNoConnection) {
     Start();
     OpenPage();
-    phone->Until("the tabs", [] { return Page().Object().Find("createTab")->IsInteractable(); });
-    Page().Object().Find("createTab")->Get<Button>()->Press();
-    phone->Wait(0.1f);
+    OpenTab("createTab");
     phone->Type("createPage clanName", "Soup Heroes");
     const Ref<SceneObject> notice = Page().Object().Find("offlineView");
     auto expectForm = [&] {
@@ -519,8 +517,7 @@ TEST_F(Clans, KeepTheirTabAndWhatWasTypedBehindTheNoticeOfNoConnection) {
 TEST_F(Clans, AreSearchedByTheirSize) {
     Start();
     OpenPage();
-    phone->Until("the search", [] { return Page().Object().Find("searchTab")->IsInteractable(); });
-    Page().Object().Find("searchTab")->Get<Button>()->Press();
+    OpenTab("searchTab");
     phone->Touch("ClanFilterButton");
     auto search = [&] {
         server.TakeCalls();

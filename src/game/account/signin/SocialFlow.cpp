@@ -67,6 +67,7 @@ bool SocialFlow::AreItemsSent() const {
 Task<bool> SocialFlow::LockSaving() {
     const double endOfLogin = MainLoop::Current().realTime + secondsForLogin;  // on a poor line
     while (surroundings.isConnecting() && MainLoop::Current().realTime < endOfLogin) co_await NextFrame();
+    co_await surroundings.connectivity.UntilMayAsk();
     const double end = MainLoop::Current().realTime + secondsForLastSave;
     auto isFree = [this] { return !surroundings.isConnecting() && surroundings.saves.CanStartSocialLinking(); };
     while (!isFree() && MainLoop::Current().realTime < end) co_await NextFrame();
@@ -116,7 +117,6 @@ Task<> SocialFlow::LinkWithProvider(std::string context, Completed completed) {
 
 Task<SocialFlow::Outcome> SocialFlow::TryToLink(std::string context) {
     const SignalProperties analytics = AnalyticsOf(context);
-    co_await surroundings.connectivity.UntilMayAsk();
     if (!co_await LockSaving()) co_return Outcome::Failed;
     RelinkingPlayerResult found = co_await surroundings.facebook.RelinkPlayer();
     if (found.LinkResult == LinkingResult::Cancelled) co_return Outcome::Cancelled;

@@ -45,4 +45,4 @@ private:
 
 // What a tap on such a face leads to, or the notice that there is no connection.
 void OpenFace(const SharedEvent& event, const MedallionFace& face, const std::string& context);
-void OpenPresentFace(SharedEvent& event);
+void OpenPresentFace(SharedEvent& event);  // as a tap on its medallion would now

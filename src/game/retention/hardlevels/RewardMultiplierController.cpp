@@ -18,9 +18,9 @@ int RewardMultiplierController::CoinsOfThisLevel() const {
 // A level that is won on two devices pays once.  After the last one, earlier levels return, and pay each time.
 void RewardMultiplierController::LevelWon(GameProgressionMode) {
     const int coins = CoinsOfThisLevel();
-    const bool isFirstWin = game.player.ReachedLevel() <= levels.GetLevelCount();
     if (coins == 0) return;
     UnclaimedCoins() += coins;
+    const bool isFirstWin = game.player.ReachedLevel() <= levels.GetLevelCount();
     game.player.Model<PlayerBehaviour>()->LevelMultiplierReceipt =
         "multiplier:" + (isFirstWin ? std::to_string(levels.LevelIndex()) : Guid::New().ToText());
 }

@@ -48,7 +48,6 @@ public:
     Task<ClanOutcome> TryShowRemoteClanInfoPopup(std::string clanId, std::string context);
 
 private:
-    bool MayTry() const;
     enum class Overlay { None, Shown };
     // Run also shows why it failed.
     template<class Result = ClanOutcome>
@@ -58,6 +57,7 @@ private:
                                                           std::type_identity_t<std::function<Task<Result>()>> work,
                                                           Overlay overlay = Overlay::Shown);
     void ChangeWaiting(int by);
+    bool MayTry() const;
     std::optional<ClanMember> Successor() const;  // a leader hands over to the best of the others before he leaves
     Task<bool> ConfirmLeaving(std::optional<ClanMember> successor, std::optional<ClanDataModel> next);
     Task<ClanOutcome> LeaveAndJoin(std::optional<ClanMember> successor, ClanDataModel clan, std::string context);
