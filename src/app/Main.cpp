@@ -3,6 +3,7 @@
 #include "Options.h"
 #include "ServerContent.h"
 #include "base/KeepMemory.h"
+#include "base/SteadyTime.h"
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "game/account/leaving/PlayerDeletion.h"
@@ -102,7 +103,7 @@ void RunFrames(Engine& engine, Window& window, LinkSocket& links) {
         }
         engine.SetScreen(engine.input.screen);
         auto now = std::chrono::steady_clock::now();
-        engine.Step(std::min(1 / 15.0f, std::chrono::duration<float>(now - std::exchange(last, now)).count()));
+        engine.Step(ShortenFrame(std::chrono::duration<float>(now - std::exchange(last, now)).count()));
         if (engine.input.isPaused) continue;
         engine.Draw(painter);
         window.Show(painter);

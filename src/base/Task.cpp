@@ -2,6 +2,7 @@
 
 #include "BackgroundWork.h"
 #include "Log.h"
+#include "SteadyTime.h"
 
 #include <algorithm>
 #include <cassert>
@@ -34,6 +35,7 @@ struct MainLoop::State {
     std::mutex mutex;
     std::vector<std::move_only_function<void()>> posted;
     std::unique_ptr<Workers> workers;  // made for the first call
+    double cutOffFrames = 0;           // in seconds
 };
 
 static MainLoop* current = nullptr;
@@ -203,6 +205,14 @@ void TaskState::Stop() {
 void MainLoop::Post(std::move_only_function<void()> work) {
     std::lock_guard lock(state->mutex);
     state->posted.push_back(std::move(work));
+}
+
+double SteadyTime() { return MainLoop::Current().realTime + Loop().cutOffFrames; }
+
+float ShortenFrame(float seconds) {
+    const float shortened = std::min(seconds, 1 / 15.0f);
+    Loop().cutOffFrames += seconds - shortened;
+    return shortened;
 }
 
 void MainLoop::Update(double seconds) {

@@ -58,6 +58,11 @@ void TextEntry::SetFocus(bool focused) {
     (focused ? selected : deselected).Raise(text);
 }
 
+bool TextEntry::IsAnyFocused() {
+    return std::ranges::any_of(Engine::Current().Root().GetAll<TextEntry>(),
+                               [](auto& entry) { return entry->IsFocused(); });
+}
+
 void TextEntry::TouchEnded(Vec2 point) {
     if (Covers(point)) SetFocus(true);
 }
@@ -120,6 +125,10 @@ void TextEntry::Update(float seconds) {
     if (text != before) changed.Raise(text);
     if (self && isSubmitted) submitted.Raise(text);
     if (self && (isSubmitted || isLeft)) SetFocus(false);
+}
+
+void TextEntry::LateUpdate(float) {
+    if (isFocused && std::ranges::count(Engine::Current().input.keys, Key::Back) > 0) SetFocus(false);
 }
 
 // ---- Display ----

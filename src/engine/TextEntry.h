@@ -26,9 +26,11 @@ public:
     // parameter "isSelected".
     void SetFocus(bool focused);
     bool IsFocused() const { return isFocused; }
+    static bool IsAnyFocused();  // then the back key ends the writing, for the whole of this frame's Update
     void TouchEnded(Vec2 point) override;
     void Started() override { Show(); }
     void Update(float seconds) override;
+    void LateUpdate(float seconds) override;
     void Arrange() override;
     void Disabled() override { SetFocus(false); }
     void Describe(Fields& fields) override;

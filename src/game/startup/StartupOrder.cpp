@@ -369,6 +369,7 @@ static StartupRow Reload() {
         "ReloadProgress",
         "InventoryInitialiser",
         "ForgetLeaderboards",
+        InBackground("ClanInitialiser"),  // it knows from the save whose scores follow
         "SendProfileToLeaderboards",
         "CreateSamplingRate",
         "BeginSessionOfNewPlayer",
@@ -378,7 +379,6 @@ static StartupRow Reload() {
         "SetLevelToPlay",
         "ForgetLastLevel",
         "SetTargetedAdsConsent",  // asks the server for all consents
-        InBackground("ClanInitialiser"),
     });
 }
 

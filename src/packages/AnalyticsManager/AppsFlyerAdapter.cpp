@@ -21,8 +21,9 @@ void AppsFlyerAdapter::SendEvent(const AnalyticsEvent& event) {
     IAppsFlyerPlatformProvider::Texts texts;
     for (const Json* properties : {&event.EventProperties, &std::as_const(userProperties)})  // the event's come first
         for (const auto& [key, value] : properties->items()) texts.try_emplace(key, PropertyText(value));
-    Tell([this, name = event.Name, purchase = event.IapDetails, texts = std::move(texts)] {
-        platform.SendEvent(name, texts, purchase);
+    Tell([this, event, texts = std::move(texts), isHeldBack = consent == Consent::Unknown] {
+        platform.SendEvent(event.Name, texts, event.IapDetails);
+        if (isHeldBack) OnHeldBackEventSent.Raise(event);
     });
 }
 

@@ -23,6 +23,8 @@ public:
     void SendEvent(const AnalyticsEvent& event) override;  // each carries all that is known of the player
     void TrackAdRevenue(const AdRevenue& revenue) override;
 
+    Event<const AnalyticsEvent&> OnHeldBackEventSent;  // after the consent, so long after AnalyticsManager::OnEventSent
+
 private:
     void Tell(std::function<void()> message);
 

@@ -48,7 +48,8 @@ Task<bool> WebsocketCommandService::StopListening() {
 }
 
 Task<bool> WebsocketCommandService::Reconnect() {
-    if (attempt) co_await *attempt;
+    if (!attempt) co_return false;
+    co_await *attempt;
     co_await connector->DisconnectAsync();
     co_return co_await Init();
 }

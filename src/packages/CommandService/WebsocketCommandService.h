@@ -27,7 +27,7 @@ public:
 
     Task<bool> Init();           // true once the channel is open; whoever asks meanwhile waits for the same attempt
     Task<bool> StopListening();  // true when it was open
-    Task<bool> Reconnect();      // for another player
+    Task<bool> Reconnect();      // for another player, once Init was called
     void Disable();              // for good
     bool IsInitialised() const { return isInitialised; }
     // What the command DebugLog says.

@@ -22,6 +22,7 @@ bool DLCFileDownloader::CanMakeAttempt(const DLCFile& file) const {
 Task<> DLCFileDownloader::DownloadFileAsync(Ref<DLCFile> file) {
     auto download = std::make_shared<HttpDownload>(DLCFileNames::Unfinished(file->destinationFilePath));
     file->OnDownloadStarted(download);
+    unanswered.erase(file->Id());
     std::string problem;
     try {
         co_await Fetch(file, download);
@@ -70,7 +71,9 @@ DownloadResult DLCFileDownloader::ResultOfFailure(const DLCFile& file, const std
         backOffTracker.RemoveTracker(file.Id());
         return DownloadResult::Cancelled;
     }
-    const auto& log = problem.starts_with(noConnection) ? debug.Info : debug.Warn;  // many players are offline at times
+    const bool hadNoAnswer = problem.starts_with(noConnection);
+    if (hadNoAnswer) unanswered.insert(file.Id());
+    const auto& log = hadNoAnswer ? debug.Info : debug.Warn;  // many players are offline at times
     backOffTracker.TrackAttemptFailed(file.Id(), Now());
     if (backOffTracker.GetAttemptsCount(file.Id()) < maxDownloadAttempts) {
         log("[DLCService] Download task for file '{}' failed with error: {}", file.Id(), problem);

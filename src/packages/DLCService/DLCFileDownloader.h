@@ -10,6 +10,7 @@ public:
     explicit DLCFileDownloader(Ref<KavonHttpRequestProvider> provider) : provider(provider) {}
 
     bool CanMakeAttempt(const DLCFile& file) const;
+    bool HadNoAnswer(const DLCFile& file) const { return unanswered.contains(file.Id()); }  // to its last attempt
     Task<> DownloadFileAsync(Ref<DLCFile> file);  // never throws: the file hears how it ended
 
     unsigned maxDownloadAttempts = 3;
@@ -21,5 +22,6 @@ private:
     DownloadResult ResultOfFailure(const DLCFile& file, const std::string& problem);
 
     const Ref<KavonHttpRequestProvider> provider;
+    std::set<std::string> unanswered;
     BackOffTracker<std::string> backOffTracker = BackOffTracker<std::string>::CreateBackOffTrackerFullJitter(5, 120);
 };

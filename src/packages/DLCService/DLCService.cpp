@@ -53,7 +53,7 @@ void DLCService::HandleUpdate(float) {
     StartNextFiles();
 }
 
-// What is wanted less does not overtake what is wanted more and only pauses after a failure.
+// What is wanted less does not overtake what is wanted more and only waits for the line to be better.
 void DLCService::StartNextFiles() {
     unsigned downloading = 0, installing = 0;
     float mostUrgent = 0;
@@ -66,7 +66,8 @@ void DLCService::StartNextFiles() {
             DLCFileState state = file->State();
             downloading += state == Downloading;
             installing += state == Installing;
-            if (state == ReadyToDownload) mostUrgent = std::max(mostUrgent, file->DownloadPriority());
+            if (state == ReadyToDownload && fileDownloader.HadNoAnswer(*file))
+                mostUrgent = std::max(mostUrgent, file->DownloadPriority());
             if (state == ReadyToInstall && isBefore(*file, toInstall)) toInstall = file.get();
             if (state == ReadyToDownload && file->DownloadPriority() > 0 && isBefore(*file, toDownload)
                 && fileDownloader.CanMakeAttempt(*file))

@@ -1,5 +1,6 @@
 #include "MemoryGraphingService.h"
 
+#include "base/SteadyTime.h"
 #include "engine/Engine.h"
 #include "packages/DebugMenuSystem/DebugReportMail.h"
 
@@ -32,7 +33,7 @@ void Tracker::Capture(float time, const std::string& eventID) {
 }
 
 void MemoryGraphingService::Capture(const std::string& eventID) {
-    for (Tracker& tracker : trackers) tracker.Capture(float(MainLoop::Current().realTime), eventID);
+    for (Tracker& tracker : trackers) tracker.Capture(float(SteadyTime()), eventID);
 }
 
 void MemoryGraphingService::HandleUpdate(float elapsedSeconds) {

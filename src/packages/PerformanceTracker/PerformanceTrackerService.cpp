@@ -1,14 +1,14 @@
 #include "PerformanceTrackerService.h"
 
+#include "base/SteadyTime.h"
+#include "engine/Engine.h"
 #include "engine/Preferences.h"
 #include "packages/DebugMenuSystem/DebugReportMail.h"
-
-static double Now() { return MainLoop::Current().realTime; }
 
 PerformanceTrackerService::PerformanceTrackerService(Preferences& preferences) : preferences(preferences) {
     Load(session);
     Load(gameplay);
-    session.buffer.Start(Now());
+    session.buffer.Start(SteadyTime());
 }
 
 void PerformanceTrackerService::Load(Window& window) {
@@ -20,7 +20,7 @@ void PerformanceTrackerService::Load(Window& window) {
 void PerformanceTrackerService::Save(Window& window) {
     window.buffer.UpdateDiagnostics(window.diagnostic);
     preferences.Set(window.key, PrintJson(ToJson(window.diagnostic)));
-    if (window.buffer.IsRunning()) window.buffer.Start(Now());
+    if (window.buffer.IsRunning()) window.buffer.Start(SteadyTime());
 }
 
 void PerformanceTrackerService::Save() {
@@ -29,13 +29,14 @@ void PerformanceTrackerService::Save() {
 }
 
 void PerformanceTrackerService::HandleUpdate(float) {
-    session.buffer.Update(Now());
-    gameplay.buffer.Update(Now());
+    if (Engine::Current().input.isPaused) return;  // a minimised window has fewer frames on purpose
+    session.buffer.Update(SteadyTime());
+    gameplay.buffer.Update(SteadyTime());
 }
 
-void PerformanceTrackerService::StartGameplayTracking() { gameplay.buffer.Start(Now()); }
+void PerformanceTrackerService::StartGameplayTracking() { gameplay.buffer.Start(SteadyTime()); }
 
-void PerformanceTrackerService::OnApplicationLoadingComplete() { loadTime = Now(); }
+void PerformanceTrackerService::OnApplicationLoadingComplete() { loadTime = SteadyTime(); }
 
 void PerformanceTrackerService::SendReportEmail() const {
     const Json report = {

@@ -40,19 +40,21 @@ DateTime TimeService::LastKnownTime() const {
 bool TimeService::HasBeenRebooted() const {
     std::string bootId = surroundings.deviceUptimeProvider->GetBootId();
     bool isOtherBoot = !timeDataStore->BootId.empty() && timeDataStore->BootId != bootId;
-    return isOtherBoot || CurrentUptime() < timeDataStore->UptimeAtSessionEnd;
+    return isOtherBoot || surroundings.deviceUptimeProvider->GetUptimeInSeconds() < timeDataStore->UptimeAtSessionEnd;
 }
 
 // ---- Telling the time ----
 
 std::int64_t TimeService::CurrentUptime() const {
-    return surroundings.deviceUptimeProvider->GetUptimeInSeconds() + timeOffsetHandler.UptimeDebugOffset
-           + timeOffsetHandler.TimeMultiplierOffset;
+    return surroundings.deviceUptimeProvider->GetUptimeInSeconds() + timeOffsetHandler.Offsets();
 }
 
-DateTime TimeService::UtcNow() {
+DateTime TimeService::UtcNow() { return UtcNowWithoutOffsets() + std::chrono::seconds(timeOffsetHandler.Offsets()); }
+
+DateTime TimeService::UtcNowWithoutOffsets() {
     std::lock_guard lock(mutex);
-    std::chrono::seconds interval(CurrentUptime() - timeDataStore->UptimeAtLastSync);
+    std::chrono::seconds interval(surroundings.deviceUptimeProvider->GetUptimeInSeconds()
+                                  - timeDataStore->UptimeAtLastSync);
     if (interval >= 0s && interval <= std::chrono::floor<std::chrono::seconds>(Duration::max()))
         return timeDataStore->TimeAtLastSync + interval;
     debug.Warn(

@@ -26,7 +26,8 @@ public:
     Task<> CompleteInitialisation();  // asks the server for the first time
     Task<> CheckNetworkTimeAsync();
 
-    DateTime UtcNow() override;          // in whole seconds; from any thread
+    DateTime UtcNow() override;  // in whole seconds; from any thread
+    DateTime UtcNowWithoutOffsets() override;
     std::int64_t CurrentUptime() const;  // with the testers' offsets
     void SaveSessionEnd();               // with the testers' offsets; a lost focus does it too
     void HandleUpdate(float elapsedSeconds) override { timeOffsetHandler.HandleUpdate(elapsedSeconds); }

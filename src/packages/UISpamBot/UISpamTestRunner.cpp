@@ -41,19 +41,19 @@ void UISpamTestRunner::TryTouchUI() {
     try {
         if (Ref<Button> button = testableButtons[currentIDX]; button && button->IsActive() && button->interactable)
             button->Press();
-    } catch (const std::exception& error) { Note(error.what()); }
+    } catch (const std::exception& error) { Note(error); }
     if (++iteration < numIterations && testableButtons[currentIDX]) return;
     ++currentIDX;
     iteration = 0;
 }
 
-void UISpamTestRunner::Note(const std::string& exception) {
+void UISpamTestRunner::Note(const std::exception& error) {
     Ref<Button> button = testableButtons[currentIDX];
     if (!button) return;
     SpamResult& result = results[currentIDX];
     if (result.count++ == 0) {
         result.id = button->Object().name;
         result.initialIterationCausedOn = iteration;
-        result.exceptionCaused = exception;
+        result.exceptionCaused = fmt::format("{}\n{}", error.what(), throwSites.Of(std::current_exception()).ToText());
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Widgets.h"
+#include "packages/crashlogging/ThrowSites.h"
 
 // Presses buttons again and again, and notes what they throw.  While it runs it covers nothing but a corner of the
 // screen; it lives outside the scenes, since a press may end the scene.
@@ -10,7 +11,7 @@ public:
     struct SpamResult {
         std::string id;  // the button's name
         int count = 0, initialIterationCausedOn = 0;
-        std::string exceptionCaused;  // the first one
+        std::string exceptionCaused;  // the first one, with the stack from which it was thrown
     };
     using Results = std::vector<SpamResult>;
 
@@ -24,7 +25,7 @@ public:
 
 private:
     void TryTouchUI();
-    void Note(const std::string& exception);
+    void Note(const std::exception& error);  // while it is being handled
 
     std::vector<Ref<Button>> testableButtons;
     std::size_t currentIDX = 0;
@@ -33,4 +34,5 @@ private:
     std::map<std::size_t, SpamResult> results;  // by the button's position
     std::function<void(const Results&)> reportResults;
     Ref<Label> runningStateInfo;
+    const ThrowSites throwSites;
 };

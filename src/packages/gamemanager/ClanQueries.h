@@ -7,6 +7,7 @@ struct ClansSearchParameters {
     std::optional<int> MinMembers, MaxMembers;
     std::optional<bool> RequiresApproval, Active;
     std::optional<int> BatchSize = 25, PlayerLevel;
+    bool operator==(const ClansSearchParameters&) const = default;
 
     std::string BuildQueryString() const;
 };

@@ -42,6 +42,6 @@ Task<ResponseType> GMCAuthenticator::TriggerReAuth() {
 }
 
 Task<> GMCAuthenticator::TriggerReauthIfNecessary(AuthType authType) {
-    if (authType == AuthType::SessionAuth && SessionExpiry < surroundings.timeService->UtcNow() + 30s)
+    if (authType == AuthType::SessionAuth && SessionExpiry < surroundings.timeService->UtcNowWithoutOffsets() + 30s)
         (void)co_await TriggerReAuth();
 }

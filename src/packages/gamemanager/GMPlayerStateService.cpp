@@ -125,8 +125,7 @@ void GMPlayerStateService::Merge(const GetRemotePlayerStateResult& fetched) {
     }
     std::optional<Document> remote = Read(fetched.data);
     if (!remote) {
-        debug.Warn("Loading local data due to remote deserialisation error: nothing is uploaded in this run");
-        blockedFor = CurrentAccount();
+        debug.Warn("Loading local data due to remote deserialisation error");
         return;
     }
 
@@ -200,7 +199,8 @@ RouteDefinition GMPlayerStateService::Route(RouteKeys key, MethodType method, co
             .Auth = AuthType::SessionAuth,
             .AcceptHeader = {ContentType},
             .OutboundContentType = ContentType,
-            .Headers = {{"Accept-Encoding", "identity"}}};  // who compresses an answer on its way changes its tag
+            .Headers = {{"Accept-Encoding", "identity"}},  // who compresses an answer on its way changes its tag
+            .LongestSeconds = 120};                        // it is large, and may share a poor line with downloads
 }
 
 Task<GetRemotePlayerStateResult> GMPlayerStateService::GetRemote(std::string playerId) {
@@ -215,7 +215,7 @@ Task<GetRemotePlayerStateResult> GMPlayerStateService::GetRemote(std::string pla
     result.data = std::move(answer.data);
     result.updatedAt = answer.last_modified;
     result.etag = answer.Tag();
-    result.wasError = answer.WasError;
+    result.wasError = result.data.is_null();  // also an answer without a save: who has none gets a 404
     result.statusCode = answer.StatusCode;
     OnGet.RaiseGuarded("the player state's fetch", result.wasError, result.statusCode == 404);
     co_return result;
@@ -244,7 +244,7 @@ Task<PutPlayerStateResult> GMPlayerStateService::PutRemote() {
 
 RouteDefinition GMPlayerStateService::UploadOf(const std::string& text) {
     RouteDefinition route = Route(RouteKeys::PutPlayerState, MethodType::PUT, onlineAuthenticator->Id());
-    route.TimeoutSeconds = 30;  // a proxy may take all of it at once, and then nobody sees how it gets on
+    route.TimeoutSeconds = route.LongestSeconds;  // a proxy may take it at once, and then nobody sees how it gets on
     route.Body = R"({"data":)" + text + "}";
     const PlayerStateStamp& stamp = store.Stamp();
     if (stamp.ReplacesServerCopy) return route;

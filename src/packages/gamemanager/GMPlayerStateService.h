@@ -51,10 +51,10 @@ public:
     void WaitForDisk() { store.Finish(); }  // blocks until all local saves so far have ended; needs no frame
     void SetAside(const std::string& text) { store.SetAside(text); }  // keeps a text that the game can't fully read
 
-    // The server's copy was fetched and merged in this run (or there is none), no copy was unreadable or needed a newer
-    // build, the client is online, and the owner allows it.
+    // The server's copy was fetched and merged in this run (or there is none), none has needed a newer build, the
+    // client is online, and the owner allows it.
     bool MayUpload();
-    bool IsUploadBlocked() { return blockedFor == CurrentAccount(); }  // by what the server's copy turned out to be
+    bool IsUploadBlocked() { return blockedFor == CurrentAccount(); }  // the server's copy can't be merged
     Task<PutPlayerStateResult> SaveRemote();                           // uploads the latest local save
 
     // Only fetches.  Another player's id needs that player's session in the dispatcher.

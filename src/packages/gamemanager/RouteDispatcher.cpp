@@ -8,6 +8,7 @@
 static const IDebug debug = DebugManager::GetDebug("Vantrel.GameManager.GameManagerService");
 
 static constexpr int maxTries = 3;
+static constexpr double secondsForTries = 20;  // after which no further one begins
 
 static bool RequiresRetry(int status, const RouteDefinition& route) {
     return !route.ExpectsError(status) && (status > 499 || status == 0 || status == 404 || status == 408);
@@ -17,12 +18,14 @@ Task<HttpResponse> RouteDispatcher::TrySend(HttpRequestBuilder request, RouteDef
                                             Ref<GMCAuthenticator> auth) {
     bool hasReauthed = false;
     double delay = 0.5;
+    const double end = MainLoop::Current().realTime + secondsForTries;
     for (int tries = 1;; ++tries) {
         HttpRequest built = request.Build();  // anew, since it may be signed differently now
         HttpResponse response = co_await requestProvider->SendRequest(built);
         int status = response.ResultCode;
         bool needsSession = status == 401 && !hasReauthed;
-        if (tries == maxTries || !(needsSession || (status != 401 && RequiresRetry(status, route)))) co_return response;
+        const bool mayRetry = status != 401 && RequiresRetry(status, route) && MainLoop::Current().realTime < end;
+        if (tries == maxTries || !(needsSession || mayRetry)) co_return response;
         if (needsSession) {
             if (route.Auth != AuthType::NewSession) (void)co_await auth->TriggerReAuth();  // it would wait for itself
             hasReauthed = true;

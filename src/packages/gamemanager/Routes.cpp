@@ -13,7 +13,7 @@ HttpRequestBuilder RouteDefinition::CreateHttpRequestBuilder(GMCAuthenticator& g
     HttpRequestBuilder request;
     ::Url url(Url);
     request.WithUrl(url.WithoutQuery() + url.query)
-        .WithTimeoutSeconds(TimeoutSeconds)
+        .WithTimeoutSeconds(TimeoutSeconds, LongestSeconds)
         .WithOwnDomain(gmAuth.BaseDomain())
         .WithPrivateBody(HasPrivateBody);
     request.AddHeader("Accept", Joined(AcceptHeader)).AddHeader("Content-Type", OutboundContentType);

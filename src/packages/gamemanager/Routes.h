@@ -36,8 +36,8 @@ struct RouteDefinition {
     std::string OutboundContentType;        // the media type of the body
     std::string Body;
     HttpHeaders Headers;
-    unsigned TimeoutSeconds = 5;
-    bool HasPrivateBody = false;  // no log shows it
+    unsigned TimeoutSeconds = 5, LongestSeconds = 0;  // as in HttpRequest
+    bool HasPrivateBody = false;                      // no log shows it
 
     bool ExpectsError(int errorCode) const {
         return std::ranges::find(ExpectedErrors, errorCode) != ExpectedErrors.end();

@@ -64,7 +64,8 @@ TEST(AnalyticsFile, TellsAPlayedLevelAndAtTheNextStartItsSession) {
     surroundings.clock.skipped = 24h;
     { Bot next({.player = setup.player, .clock = &surroundings.clock}); }
     surroundings.logged.Take();
-    ASSERT_EQ(device.Events("session_account").size(), 1);
+    ASSERT_EQ(device.Events("session_account").size(), 2);
+    EXPECT_EQ(device.Events("session_account")[1]["providers"], Json({"AppsFlyer"})) << "held back until the consent";
     const Json session = device.Events("session_account")[0];
     EXPECT_EQ(session["properties"]["session_counter"], 1);
     EXPECT_NEAR(session["properties"]["session_duration"].get<int>(), 50, 20);

@@ -28,6 +28,7 @@ struct ContentGates : RunningGame {
     bool Open(const std::string& request, const std::string& uiParameters = "", bool canCancel = false) {
         VirtualContentDependency need("Need");
         need.AddRequest({request, 1});
+        need.AddRequest({"RECIPES_DAILYEVENT_**", 1});  // which is there
         ContentGate gate{request, need, [this] { events += "passed "; }, nullptr, uiParameters};
         if (canCancel) gate.OnCancelled = [this] { events += "cancelled "; };
         return content.ContentGatingSystem.TryOpenGate(gate);
@@ -50,6 +51,7 @@ TEST_F(ContentGates, GiveAdviceWhenADownloadFailsAndPassOnceItHasCome) {
     OpenHome();
     ASSERT_TRUE(Open("MATCH_LEVELS_#150"));
     EXPECT_TRUE(WaitFor([&] { return IsShown("ProgressDisplay"); }));
+    EXPECT_EQ(TextOf("DataText"), "0.0 of 10.0 MB");
     EXPECT_FALSE(Open("MATCH_DATA"));  // one at a time
     EXPECT_TRUE(logged.Take().contains("Can't set MATCH_DATA as active gate while gate MATCH_LEVELS_#150 is"));
     EXPECT_FALSE(IsShown("closeButton"));

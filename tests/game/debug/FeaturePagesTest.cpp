@@ -35,15 +35,15 @@ TEST_F(Editors, TakeAnyNumberAndTheNextStartFindsNothingWrong) {
 
 TEST_F(FeaturePages, PretendWhatThePlayerSpendsOnAverage) {
     PurchaseHistoryTracker& history = Project().IAPManager->History();
-    history.AddPurchase("coins", "coins-id", "t1", 1, "USD", 4);  // a dollar, without a rate
+    history.AddPurchase("coins", "coins-id", "t1", 1, "USD", 4);
     OpenPage("Purchases");
-    EXPECT_TRUE(Texts().contains("purchases: 1.00\n")) << Texts();
+    EXPECT_TRUE(Texts().contains("purchases: 4.00\n")) << Texts();
     EXPECT_TRUE(Texts().contains("Purchases: 1\n1_coins-id_t1\n"));
     Row("In dollars")->GetInChildren<Slider>()->SetValue(2.5f);
     Click("Override");
     EXPECT_EQ(history.GetAveragePurchaseValueOverLastTime(0, 5), 2.5);
     Click("Reset");
-    EXPECT_EQ(history.GetAveragePurchaseValueOverLastTime(0, 5), 1);
+    EXPECT_EQ(history.GetAveragePurchaseValueOverLastTime(0, 5), 4);
 }
 
 TEST_F(FeaturePages, PlayFilteredDialoguesOneAfterAnotherWithTheMenuOutOfTheWay) {

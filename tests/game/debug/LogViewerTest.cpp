@@ -70,23 +70,24 @@ TEST_F(LogViewer, HandsOutItsLogByCommandAndFromItsPage) {
     Say("1 + 1 & ä");
 
     Find("DebugOutputViewer filter")->Get<TextEntry>()->submitted.Raise("copylogs");
-    EXPECT_TRUE(game.engine.device.Clipboard().starts_with("1 + 1 & ä\n"));  // the game itself may log meanwhile
+    EXPECT_TRUE(game.engine.device.Clipboard().contains("1 + 1 & ä\n"));  // the game itself may log meanwhile
 
     std::string mail;
     game.engine.addressOpened.Add(&Menu(), [&mail](std::string address) { mail = address; });
     OpenPage("Console");
     Click("Send Logs");
-    EXPECT_TRUE(mail.starts_with("mailto:?subject=Brevlin%20Logs&body=1%20%2B%201%20%26%20%C3%A4%0A")) << mail;
+    EXPECT_TRUE(mail.starts_with("mailto:?subject=Brevlin%20Logs&body=")) << mail;
+    EXPECT_TRUE(mail.contains("1%20%2B%201%20%26%20%C3%A4%0A")) << mail;
 
     Click("Save Logs");
     UnencryptedFileSystem beside(DebugFolders::Current().player.parent_path());
     auto files = *beside.GetFilesInDirectory("");
     std::erase_if(files, [](auto& file) { return !file.contains("_Log_"); });
     ASSERT_EQ(files.size(), 1u);
-    EXPECT_TRUE(beside.LoadFile(files[0])->starts_with("1 + 1 & ä\n"));
+    EXPECT_TRUE(beside.LoadFile(files[0])->contains("1 + 1 & ä\n"));
 
     const std::filesystem::path report = SaveUnsentReport(mail);  // nobody has opened it
-    EXPECT_TRUE(beside.LoadFile(report.filename())->starts_with("1 + 1 & ä\n"));
+    EXPECT_TRUE(beside.LoadFile(report.filename())->contains("1 + 1 & ä\n"));
     EXPECT_EQ(SaveUnsentReport("mailto:cook@brevlin.test"), "mailto:cook@brevlin.test");
 }
 

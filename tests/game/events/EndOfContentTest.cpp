@@ -186,7 +186,7 @@ TEST_F(EndOfContentLeague, PaysABrokenSaveOnlySomeOfItsHampers) {
     Project().GameTime.frame = -1;  // so that the time passes before home can end the league
     const int rewards = CountHampers();
     for (int frame = 0; frame < 3; ++frame) league.Update();
-    EXPECT_EQ(CountHampers(), rewards + 20);
+    EXPECT_EQ(CountHampers(), rewards + 200);
 }
 
 TEST_F(EndOfContentLeague, PausesUntilTheNextWeekWhenItEndsEarly) {

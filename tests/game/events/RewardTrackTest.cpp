@@ -1,7 +1,10 @@
 #include "EventBench.h"
 #include "game/analytics/AnalyticsService.h"
 #include "game/debug/cheats/LevelCheats.h"
+#include "game/events/giveaway/GiveawayProgressionEvent.h"
+#include "game/events/hotstreak/HotStreakEvent.h"
 #include "game/events/levels/EventsInLevels.h"
+#include "game/events/race/CompetitiveRaceEvent.h"
 #include "game/events/rewardtrack/RewardTrackEvent.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/SignalBus.h"
@@ -131,5 +134,23 @@ TEST_F(RewardTracks, FillOneTierAfterAnother) {
         for (const TierFill& fill : track.Tiers().FillsBetween(before, after))
             fills += fmt::format("{}: {} to {} of {}; ", fill.tier, fill.from, fill.to, fill.objective);
         EXPECT_EQ(fills, expected);
+    }
+}
+
+// ---- All types that remember their end ----
+
+using EventsWithAnEnd = EventBench;
+
+TEST_F(EventsWithAnEnd, GoOnAfterAStartWithAClockThatWasAhead) {
+    SharedEvent* const offered[] = {&Offer<RewardTrackEvent>("reward-track"), &Offer<CompetitiveRaceEvent>("race"),
+                                    &Offer<GiveawayProgressionEvent>("giveaway"), &Offer<HotStreakEvent>("hot-streak")};
+    for (SharedEvent* event : offered) {
+        for (auto [ahead, isOver] : {std::pair(30 * 24h, true), {0h, false}}) {
+            clock.skipped = ahead;
+            event->Initialise();
+            event->Update();
+            EXPECT_EQ(event->IsInState(EventStates::Terminated), isOver) << event->Id();
+            event->GetSavedDataOfType<SavedDataEvent>().TerminationTime = event->StartTime + 1h;  // once it is right
+        }
     }
 }

@@ -1,5 +1,6 @@
 #include "engine/Dropdown.h"
 #include "engine/Engine.h"
+#include "engine/TextEntry.h"
 #include "game/framework/Refs.h"
 #include "game/framework/popups/EscapeActions.h"
 
@@ -52,13 +53,19 @@ TEST_F(Escape, GoesToTheFirstThatCanAct) {
     EXPECT_EQ(Press(), "tab");
 }
 
-TEST_F(Escape, ClosesAnOpenDropdownListAndNothingUnderIt) {
+TEST_F(Escape, ClosesAnOpenDropdownListOrEndsTheWritingAndDoesNothingUnderIt) {
     for (auto made : {"before the escape system", "after it"}) {
         Ref<DropdownList> list = &SceneObject::Create("list").Add<DropdownList>();
         Add(2, "popup");
         EscapeSystem::Instance().playingTutorial = [] { return std::string(); };
         EXPECT_EQ(Press(), "") << made;
         EXPECT_FALSE(list) << made;
+        EXPECT_EQ(Press(), "popup") << made;
+
+        TextEntry& entry = SceneObject::Create("entry").Add<TextEntry>();
+        entry.SetFocus(true);
+        EXPECT_EQ(Press(), "") << made;
+        EXPECT_FALSE(entry.IsFocused()) << made;
         EXPECT_EQ(Press(), "popup") << made;
     }
 }

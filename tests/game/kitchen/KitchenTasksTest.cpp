@@ -5,6 +5,7 @@
 #include "game/kitchen/customization/KitchenCustomizationController.h"
 #include "game/kitchen/tasks/TasksProgressBar.h"
 #include "game/save/PlayerStateController.h"
+#include "game/settings/TestSettings.h"
 #include "game/shop/dailyreward/DailyRewardModel.h"
 
 namespace {
@@ -130,6 +131,18 @@ TEST_F(Kitchen, OnlyWinsOfTheMainLevelsEarnCashAndNeverAboveTheLimit) {
     KitchenJumps(Controller()).SetCash(KitchenCustomizationController::MaxCash);
     Controller().LevelWon(GameProgressionMode::Standard);
     EXPECT_EQ(Controller().GetCurrentCash(), KitchenCustomizationController::MaxCash);
+}
+
+TEST_F(Kitchen, SellsNoLookThatOnlyALaterVersionHas) {
+    TestSettings settings;
+    settings.Serve<KitchenCustomizationSettingsModel>(R"({"AllTasks": [
+        {"ThemeId": "FTUE", "TaskGroupId": "FTUE1", "TaskId": "A", "UnlockedOptionsIds": ["Classic_Sink"]},
+        {"ThemeId": "FTUE", "TaskGroupId": "FTUE1", "TaskId": "B", "UnlockedOptionsIds": ["Lunar_Sink"]}]})");
+    KitchenCustomizationController kitchen(*Project().Player, settings.provider, Made<RewardManager>(),
+                                           Controller().KitchenCustomizationData);
+    (void)kitchen.Init();
+    ASSERT_EQ(kitchen.GetAvailableTasks().size(), 1u);
+    EXPECT_EQ(kitchen.GetAvailableTasks()[0].TaskId, "A");
 }
 
 TEST_F(Kitchen, RemindsAfterAPauseAndOnlyThreeTimes) {

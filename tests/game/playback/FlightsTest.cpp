@@ -110,6 +110,15 @@ TEST(Flights, ARowTurnsAsOne) {
     EXPECT_EQ(logged.all, "");
 }
 
+TEST(Flights, WhatIsJoinedIsJoinedAnewWhereARowHasTurned) {
+    PlayedLevel level(R"(> = RowTokenMovingBlocker Direction=Right
+E = StaticLinkedBlocker SpawnType=Egg Health=3 InitialHealth=3
+Y G > E E
+R R G Y B)");
+    level.Tap({0, 0});
+    EXPECT_EQ(level.DifferencesFromANewBoard(), "");
+}
+
 TEST(Flights, AShuffleKeepsTheTokensTogether) {
     ShuffleAnimationSettings shuffle{.shuffleType = ShuffleType::Swirl, .MovementDuration = 1};
     shuffle.SwirlBlend = Curve::FromText("0 0");

@@ -91,8 +91,9 @@ static std::set<std::string> Looks(const GridView& board, const GridEntityModel&
     std::set<std::string> looks;
     for (auto& [id, view] : board.AllEntityViews())
         if (view && view->Object().IsActive() && !IsSwitchedOff({id}, model))
-            looks.insert(fmt::format("{} {} at {}, {} cells: {}", id, view->Look().name, view->Middle().ToText(),
-                                     view->Cells().ToText(), view->IsVisible ? view->Shown() : "hidden"));
+            looks.insert(fmt::format("{} {} at {}, {} cells{}: {}", id, view->Look().name, view->Middle().ToText(),
+                                     view->Cells().ToText(), view->isMirrored ? ", mirrored" : "",
+                                     view->IsVisible ? view->Shown() : "hidden"));
     return looks;
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/home/HomeBench.h"
 #include "game/progression/dailyevent/DailyEventPopup.h"
+#include "game/retention/minigames/MiniGamesController.h"
 
 namespace {
 using namespace std::chrono_literals;
@@ -46,6 +47,24 @@ TEST_F(DailyEvent, EachDayCollectsSomethingElse) {
         hub.LevelWon(Standard);
         EXPECT_EQ(event.GetCollectedQuantity(), 1) << "it was the second try";
     }
+}
+
+TEST_F(DailyEvent, AMiniGameLeavesTheNextLevelItsFirstTry) {
+    const_cast<DailyEventSettings*>(event.GetCurrentEventSettings())->collectibleType =
+        DailyEventCollectibleType::WinLevelFirstTry;
+    OpenHome();
+    MiniGamesController& miniGames = *LevelServices::Current().miniGames.As<MiniGamesController>();
+    const MiniGameData& miniGame = miniGames.MiniGames().at(0);
+    miniGames.TryStartMiniGame(miniGame);
+    ASSERT_TRUE(ComesTo("MatchGameScene"));
+    hub.LevelLost(Standard);
+    miniGames.CompleteMiniGame(miniGame.LevelId, MinigameResult::Failed);
+    Project().TransitionService->StartTransition({.target = "Assets/Scenes/MainMenuScene.kavon"});
+    ASSERT_TRUE(ComesTo("MainMenuScene"));
+    Project().TransitionService->StartTransition({.target = "Assets/Scenes/MatchGameScene.kavon"});
+    ASSERT_TRUE(ComesTo("MatchGameScene"));
+    hub.LevelWon(Standard);
+    EXPECT_EQ(event.GetCollectedQuantity(), 1);
 }
 
 TEST_F(DailyEvent, TheThirdStarIsSavedWithItsLevel) {

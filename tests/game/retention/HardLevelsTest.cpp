@@ -45,6 +45,13 @@ TEST_F(HardLevels, HaveOneReceiptOnAllDevicesUntilTheyReturnAfterTheLastLevel) {
     EXPECT_EQ(receiptOfWin(), receiptOfWin());
     player.SetLevelToPlay(levels.GetLevelCount() + 1);
     EXPECT_NE(receiptOfWin(), receiptOfWin());
+
+    struct : IEndOfContent {
+        std::optional<State> EndOfContentState() const override { return State{.levelIndex = 50}; }
+    } league;
+    player.SetLevelToPlay(levels.GetLevelCount());  // as after an update with new levels
+    player.endOfContent = &league;
+    EXPECT_NE(receiptOfWin(), receiptOfWin());
 }
 
 TEST_F(HardLevels, PayNothingForTheMiniGameThatIsPlayedBeforeThem) {

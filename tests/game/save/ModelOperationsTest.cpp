@@ -303,8 +303,8 @@ TEST_F(ModelOperations, PurchasesAreSummedUpInDollars) {
     registry.RegisterDefaultModels();
     FixedExchangeRates rates;
     PurchaseHistoryTracker tracker(registry);
+    tracker.AddPurchase("Coins", "store.coins", "t1", Now() - 101, "USD", 9);  // which needs none
     tracker.ExchangeRates = &rates;
-    tracker.AddPurchase("Coins", "store.coins", "t1", Now() - 101, "USD", 9);
     tracker.AddPurchase("Coins", "store.coins", "t2", Now() - 100, "EUR", 2);
     tracker.AddPurchase("Feast", "store.feast", "t3", Now(), "JPY", 500);  // no rate: one dollar
     tracker.AddPurchase("Feast", "store.feast", "t4", Now(), "XXX", 500);  // nor is 0 one

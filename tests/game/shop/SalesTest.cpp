@@ -8,6 +8,7 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/home/HomeScreen.h"
 #include "game/hub/MetaGameHandler.h"
+#include "game/platform/links/SalesDeeplinkHandler.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/shop/sales/SalePopupView.h"
 #include "game/shop/sales/SalePrices.h"
@@ -55,6 +56,16 @@ TEST_F(TimedSales, OneOfEachKindRunsAndAStarterBundleKeepsTargetedOnesAway) {
     Serve(regular + "," + targeted);  // the starter bundle is withdrawn
     Step();
     EXPECT_EQ(Running(), "Regular Targeted ");
+}
+
+TEST_F(TimedSales, ALinkOpensOneThatRunsAlsoWhenItCouldNoLongerBegin) {
+    OpenHome();
+    Serve(R"({"saleID": "Regular", "startTime": 0, "endTime": 2147483647,
+              "validationCriteria": {"MaxLevelReached": 1}})");
+    ASSERT_EQ(Running(), "Regular ");
+    Project().Player->SetLevelToPlay(2);
+    SalesDeeplinkHandler(sales).Handle(DeepLinkData::ParseUri("brevlin://?sale_id=Regular"), /*insideLevel=*/false);
+    EXPECT_TRUE(WaitFor([] { return CurrentPopup() && CurrentPopup()->Object().name == "SalePopupView"; }));
 }
 
 TEST_F(TimedSales, AClockThatWasOnceAheadHoldsNoTargetedOneBack) {

@@ -273,6 +273,91 @@ TEST_F(Clans, StayKnownWhileTheServerFails) {
     phone->logged.Take();
 }
 
+TEST_F(Clans, AreAskedForAsSoonAsTheNetworkIsBack) {
+    Start();
+    server.Add({.route = "GET /clans/assignments", .times = 12, .status = 500});
+    Refresh();
+    phone->Until("four failures", [&] {
+        return server.With([](World& world) { return world.troubles.empty(); }) && !Controller().IsFetching();
+    });
+    EXPECT_FALSE(phone->WaitFor([] { return Controller().HasUpdatedOnline(); }, 5));
+    HaveNetwork(false);
+    phone->Step();
+    HaveNetwork(true);
+    EXPECT_TRUE(phone->WaitFor([] { return Controller().HasUpdatedOnline(); }, 1));
+    phone->logged.Take();
+}
+
+TEST_F(Clans, LetThePlayerGoOnWhileOneIsFoundedSlowlyAndFoundItOnce) {
+    Start();
+    const int coins = Coins();
+    server.TakeCalls();
+    server.Add({.route = "POST /clans", .seconds = 2});
+    phone->frame = 2;
+    EXPECT_EQ(Await(Flow().TryCreateClan(NewClan())), ClanOutcome::Unseen);
+    EXPECT_EQ(Await(Flow().TryCreateClan(NewClan())), ClanOutcome::Outdated);
+    phone->Until("the clan", [] { return Controller().CurrentClan().has_value(); });
+    phone->Wait(5);
+    EXPECT_FALSE(CurrentPopup() && CurrentPopup()->Object().name.starts_with("Clan")) << "he has gone on";
+    EXPECT_EQ(Coins(), coins - Controller().Settings().clanCreationCost);
+    auto founds = [](const Call& call) { return call.Method == "POST" && call.Url.ends_with("/clans"); };
+    EXPECT_EQ(std::ranges::count_if(server.TakeCalls(), founds), 1);
+}
+
+TEST_F(Clans, CostTheirCoinsAlsoWhenTheyAreFoundedAfterATunnel) {
+    Start();
+    const int coins = Coins();
+    server.Add({.route = "POST /clans", .times = 3, .gone = true});
+    EXPECT_NE(Await(Flow().TryCreateClan(NewClan())), ClanOutcome::Done);
+    EXPECT_EQ(Coins(), coins);
+    auto& service = ServiceManager::Get<GameManagerService>()->ClanService;
+    EXPECT_FALSE(Await(service.CreateClan(NewClan())).WasError);  // the call that was on its way
+    EXPECT_TRUE(phone->WaitFor([] { return Controller().CurrentClan().has_value(); }, 30));
+    EXPECT_EQ(Coins(), coins - Controller().Settings().clanCreationCost);
+    phone->logged.Take();
+}
+
+TEST_F(Clans, KeepTheScoresOfAMemberWhoSignsInOnAnotherDevice) {
+    TemporaryFolder other;
+    Start();
+    const ClanDataModel clan = OpenClan();
+    EXPECT_EQ(Await(Controller().JoinClan(clan, "")), ClanOutcome::Done);
+    phone->SignIn();
+    phone->Touch("SignInSuccessButton");
+    phone->Finish();
+    const std::string member = Phone::Id();
+    phone.emplace(other, server);
+    phone->Reach(3);
+    phone->SignIn();
+    phone->Confirm("TakeSaveButton");
+    phone->Finish();
+    phone->Until("the clan",
+                 [&] { return Controller().HasUpdatedOnline() && Controller().CurrentClanId() == clan.id; });
+    phone->Wait(1);
+    EXPECT_EQ(server.With([&](World& world) {
+        return world.db.Value<std::string>("SELECT clan FROM score_clans WHERE player = ?", member).value_or("");
+    }),
+              clan.id);
+}
+
+TEST_F(Clans, AreSearchedOnceByEnterAndTheButtonAndTheListTellsTheFailure) {
+    Start();
+    OpenPage();
+    OpenTab("searchTab");
+    phone->Wait(0.5f);
+    server.TakeCalls();
+    server.Add({.route = "GET /clans", .times = 2, .seconds = 0.3, .status = 403});
+    phone->Find("searchPage")->GetInChildren<TextEntry>()->submitted.Raise("");
+    phone->Touch("ClanSearchButton");
+    auto list = phone->Find("searchPage clans")->Get<ListView>();
+    phone->Until("the failure", [&] { return list->CurrentState() == ListView::State::Failed; });
+    phone->Wait(1);
+    EXPECT_FALSE(CurrentPopup());
+    auto searches = [](const Call& call) { return call.Url.contains("requires_approval"); };
+    EXPECT_EQ(std::ranges::count_if(server.TakeCalls(), searches), 1);
+    phone->logged.Take();
+}
+
 TEST_F(Clans, RepeatASearchThatWasLeftForAnotherTab) {
     Start();
     OpenPage();

@@ -63,7 +63,7 @@ INSTANTIATE_TEST_SUITE_P(All, Lessons,
 // First two rockets, then a chilli is made beside another.
 TEST_F(LevelTutorials, TwoSpecialsAreSetOffTogether) {
     OpenLevel("6");
-    EXPECT_GE(FollowHand(), 3);  // he is quicker than the hand, which waits for the end of a move
+    EXPECT_EQ(FollowHand(), 3);  // the hand waits for the end of each move
 }
 
 TEST_F(LevelTutorials, OnlyTheHolesTakeTaps) {

@@ -110,6 +110,28 @@ TEST_F(Analytics, AChildsFactsAreReduced) {
               (std::vector<std::string>{"{}", R"({"Country":"AT"})", R"({"Country":"AT","IPAddress":"$remote"})"}));
 }
 
+TEST_F(Analytics, WhatIsHeldBackUntilTheConsentHasALineOfItsOwn) {
+    DesktopAnalytics desktop({.deviceId = [] { return "d1"; }});
+    desktop.Start(path, 10'000);
+    AmplitudeAdapter amplitude(desktop);
+    AppsFlyerAdapter attribution(desktop);
+    AnalyticsManager manager;
+    manager.RegisterProvider(Amplitude, amplitude);
+    manager.RegisterProvider(AppsFlyer, attribution);
+    manager.OnEventSent.Add(&desktop, &DesktopAnalytics::OnEventSent);
+    attribution.OnHeldBackEventSent.Add(&desktop, &DesktopAnalytics::OnEventSent);
+    manager.SendEvent({.Name = "installed", .Receivers = {Amplitude, AppsFlyer}});
+    manager.PostConsentInitialise();
+    manager.SendEvent({.Name = "won", .Receivers = {Amplitude}});
+    manager.SendEvent({.Name = "paid", .Receivers = {Amplitude, AppsFlyer}});
+    desktop.Finish();
+    std::string lines;
+    for (const std::string& line : Split(File(), "\n"))
+        if (!line.empty())
+            lines += ParseJson(line)["event"].get<std::string>() + PrintJson(ParseJson(line)["providers"]);
+    EXPECT_EQ(lines, R"(installed["Amplitude"]installed["AppsFlyer"]won["Amplitude"]paid["Amplitude","AppsFlyer"])");
+}
+
 TEST_F(Analytics, TheFileStaysSmallAndWhole) {
     std::ofstream(path) << "{\"whole\":1}\n{\"cut\":" << std::string(10'000, '0');  // by a game that was killed
     LinesFile file(path, 60);

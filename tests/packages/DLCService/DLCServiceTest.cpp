@@ -252,6 +252,22 @@ TEST_F(Downloads, TakeTheBestFirstAndNoMoreThanTheirSlots) {
     EXPECT_EQ(urls, (std::vector<std::string>{"1.txt", "3.txt", "0.txt"}));
 }
 
+TEST_F(Downloads, WaitForWhatIsWantedMoreIfTheLineHasFailedAndNotIfItIsRefused) {
+    service->SetDownloadSlots(1);
+    service->SetMaxDownloadAttempts(5);
+    for (const bool isRefused : {true, false}) {
+        SCOPED_TRACE(isRefused);
+        auto more = Serve(fmt::format("more{}.txt", isRefused), "x"),
+             less = Serve(fmt::format("less{}.txt", isRefused), "x");
+        server->Add({.route = "GET /content/more", .times = 5, .status = isRefused ? 404 : 0, .gone = !isRefused});
+        Load({more, less}, 0.5f);
+        service->SetDLCFileDownloadPriority(more.sourceURL, 1);
+        EXPECT_EQ(EndOf(less), "Installed");
+        EXPECT_EQ(StateOf(more) == CriticalError, !isRefused);
+        EXPECT_EQ(EndOf(more), "DownloadFailure");
+    }
+}
+
 TEST_F(Downloads, GoWhenTheyAreNoLongerListed) {
     auto kept = Serve("kept.txt", "kept"), pack = Serve("pack.zip", levels), late = Serve("late.txt", "late");
     server->Add({.route = "GET /content/late", .times = 99, .seconds = 60});

@@ -1,5 +1,10 @@
 #include "packages/PerformanceTracker/FrameRateRingBuffer.h"
 
+#include "base/SteadyTime.h"
+#include "engine/Engine.h"
+#include "engine/Preferences.h"
+#include "packages/PerformanceTracker/PerformanceTrackerService.h"
+
 #include <gtest/gtest.h>
 
 static PerformanceDiagnostic Measure(const std::vector<int>& framesOfSeconds, std::size_t capacity = 300) {
@@ -35,4 +40,25 @@ TEST(FrameRates, AreSummedUpForAStretchOfTime) {
         EXPECT_EQ(diagnostic.percentile50FPS, p50);
     }
     EXPECT_EQ(Measure({10, 20, 30, 40}, /*capacity=*/2).meanFPS, 35) << "only the newest seconds count";
+}
+
+TEST(FrameRates, CountAllOfALongFrameButNoneOfAMinimisedWindow) {
+    Engine engine;
+    Preferences preferences("");
+    PerformanceTrackerService performance(preferences);
+    auto pass = [&](int frames, float seconds) {
+        for (int frame = 0; frame < frames; ++frame) {
+            engine.Step(ShortenFrame(seconds));
+            performance.HandleUpdate(0);
+        }
+    };
+    pass(50, 0.2f);
+    performance.OnApplicationLoadingComplete();
+    EXPECT_NEAR(performance.LoadTime(), 10, 0.001);
+    EXPECT_NEAR(engine.loop.time, 50 / 15.0, 0.001) << "what moves would jump";
+    engine.input.isPaused = true;
+    pass(50, 0.1f);
+    performance.Save();
+    EXPECT_EQ(performance.SessionDiagnostics().percentile1FPS, 5);
+    EXPECT_EQ(performance.SessionDiagnostics().percentile50FPS, 5);
 }

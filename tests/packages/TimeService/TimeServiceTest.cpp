@@ -148,7 +148,7 @@ TEST_F(Clock, AsksAgainWhenTheConnectionOrTheFocusReturns) {
     EXPECT_EQ(server->TakeCalls().size(), 1u);  // the server's time needs no more asking
 }
 
-TEST_F(Clock, IsPushedForwardByTesters) {
+TEST_F(Clock, IsPutForwardAndBackByTesters) {
     DateTime start = clock->UtcNow();
     clock->timeOffsetHandler.UptimeDebugOffset = 3600;
     clock->timeOffsetHandler.TimeMultiplierFactor = 2;
@@ -163,8 +163,12 @@ TEST_F(Clock, IsPushedForwardByTesters) {
     Restart();
     EXPECT_EQ(clock->UtcNow(), start);
 
-    clock->timeOffsetHandler.UptimeDebugOffset = -1;  // before the moment from which it counts
-    EXPECT_NEAR(SecondsFrom(DateTime::UtcNow()), 0, 2);
+    clock->timeOffsetHandler.UptimeDebugOffset = -7200;  // before the moment from which it counts
+    clock->Store()->SaveOffsets = true;
+    focusChanged.Raise(false);
+    Restart();
+    EXPECT_EQ(clock->UtcNow(), start - 2h);
+    EXPECT_EQ(clock->UtcNowWithoutOffsets(), start) << "which the server's sessions go by";
 }
 
 TEST(DeviceUptime, GrowsAndKnowsTheBoot) {

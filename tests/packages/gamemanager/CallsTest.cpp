@@ -64,6 +64,14 @@ TEST_F(Calls, AreTriedAgainWhenThatMayHelp) {
     }
 }
 
+TEST_F(Calls, AreNotTriedAgainAfterTwentySecondsUnlessOnlyTheSessionWasOld) {
+    secondsOfFrame = 1;
+    for (auto [status, result] : {std::pair(503, 503), {401, 200}}) {
+        server->Add({.seconds = 0.5, .status = status});
+        EXPECT_EQ(Await(dispatcher.PerformRoute(time)).ResultCode, result);
+    }
+}
+
 TEST_F(Calls, CarryCredentialsToOurOwnHostsOnly) {
     auth.SessionToken = "token-1";
     time.Auth = AuthType::SessionAuth;

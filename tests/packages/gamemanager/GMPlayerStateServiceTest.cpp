@@ -195,6 +195,28 @@ TEST_F(PlayerStateClient, UploadsNothingAfterAFetchThatWentWrong) {
     EXPECT_EQ(OnServer(phone)["won"], won);
 }
 
+TEST_F(PlayerStateClient, UploadsAgainAsSoonAsAFetchHasBroughtTheSave) {
+    StartBoth();
+    for (const char* body : {"{}", R"({"data":{"won":[]}})"}) {
+        server->Add({.route = fetchRoute, .status = 200, .body = body});
+        Start(phone);
+        EXPECT_EQ(Win(phone, 'b'), Failure) << body;
+        Await(phone->Load());
+        EXPECT_EQ(Await(phone->SaveRemote()), Succuss) << body;
+    }
+}
+
+TEST_F(PlayerStateClient, FetchesALargeSaveOverAPoorLine) {
+    StartBoth();
+    phone.game.reset();
+    RequestClock::now = [] { return 20 * DeliberateDelay::Seconds(); };
+    PutOnServer(tablet.game->Id(), PrintJson({{"won", "ab"}, {"notes", std::string(20'000, 'x')}}));
+    server->Add({.route = fetchRoute, .bytesPerSecond = 10'000});  // for 40 s of that clock
+    Start(phone);
+    EXPECT_EQ(phone.won, "ab");
+    RequestClock::now = &DeliberateDelay::Seconds;
+}
+
 TEST_F(PlayerStateClient, CatchesUpAtTheStartAfterAnUploadThatWentWrong) {
     StartBoth();
     const std::pair<Trouble, PutPlayerStateResult> cases[] = {

@@ -66,6 +66,8 @@ TEST_F(SocialAccounts, ANewOneBelongsToThePlayerWhoAsksAndIsLinkedAndUnlinked) {
 TEST_F(SocialAccounts, LookingAtAnotherPlayersChangesNothingHere) {
     GiveProgress(first, 70);
     Link(first);
+    server->Add({.route = "GET /player-state", .status = 200, .body = "{}"});  // who has no save would lose his account
+    EXPECT_EQ(OwnerOf(anna, second).errorMessage, "Error relinking player");
     const std::string id = second.game->Id(), token = second.game->gmAuth.SessionToken;
     server->TakeCalls();
     {

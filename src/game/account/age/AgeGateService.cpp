@@ -34,6 +34,8 @@ void AgeGateService::OnDataModelsUpdated() {
     if (before && announcedAge && *announcedAge < *before) OnAgeSet.RaiseGuarded("a lower age", *announcedAge);
 }
 
+int AgeGateService::GetAge() const { return player.Model<PlayerAgeGateModel>()->PlayerAge; }
+
 void AgeGateService::DebugReset() {
     player.Model<PlayerAgeGateModel>()->Reset();
     Save();

@@ -21,6 +21,7 @@ public:
 
     std::string GetAnalyticsSegment() const;
     std::optional<int> GetAnalyticsAge() const;  // nothing of a child
+    int GetAge() const;                          // what is stored, whether it counts or not
     void DebugReset();
 
 private:

@@ -10,9 +10,16 @@ Ref<SignInPopup> SignInPopup::Open(const char* path) {
     return popup;
 }
 
+Ref<SignInPopup> SignInPopup::OpenInPlaceOfCurrent(const char* path) {
+    auto popup = LoadScreen<SignInPopup>(path);
+    CurrentScene().PopupManager->OpenInPlaceOfCurrent(popup);
+    return popup;
+}
+
 void SignInPopup::OnConfirmPressed() {
     if (IsClosing()) return;
     *answer = ConfirmResult::Confirmed;
+    confirmed.Raise();
     Close(true);
 }
 

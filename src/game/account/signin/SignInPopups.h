@@ -14,7 +14,9 @@ public:
     static constexpr auto SignOutPath = "Prefabs/UI/Popups/SignOutConfirmPopup";
 
     static Ref<SignInPopup> Open(const char* path);  // above the current popup
+    static Ref<SignInPopup> OpenInPlaceOfCurrent(const char* path);
     const std::shared_ptr<ConfirmResult> answer = std::make_shared<ConfirmResult>();
+    Event<> confirmed;  // before it closes: what opens now takes its place, and nothing below comes up in between
 
     void InitWithSpoofData() override {}
     void Describe(Fields& fields) override;

@@ -167,12 +167,12 @@ Task<SocialFlow::Outcome> SocialFlow::SwitchAccountIfNeeded(RelinkingResult choi
 void SocialFlow::UnlinkFromFacebook() {
     if (isBusy) return;
     if (!surroundings.connectivity.HasNetwork()) return void(SignInPopup::Open(SignInPopup::ErrorPath));
-    (void)UnlinkProvider();
+    auto question = SignInPopup::OpenInPlaceOfCurrent(SignInPopup::SignOutPath);
+    question->confirmed.Add(this, [this] { (void)UnlinkProvider(); });
 }
 
 Task<> SocialFlow::UnlinkProvider() {
-    const ConfirmResult answer = co_await AnswerOf(LoadScreen<SignInPopup>(SignInPopup::SignOutPath));
-    if (answer != ConfirmResult::Confirmed || isBusy) co_return;
+    if (isBusy) co_return;
     ResponseType response = ResponseType::ClientError;
     {
         AccountBusy busy(*this, SignInPopup::SigningOutPath, nullptr);

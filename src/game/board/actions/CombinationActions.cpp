@@ -51,14 +51,12 @@ struct GridActionCombineWithAdjacent : IGridAction {
 struct GridActionChangeMatchCategory : IGridAction {
     void Invoke(const GridEntity& self, GridResolver& resolver) const override {
         GridResolutionStage& stage = resolver.CurrentResolutionStage();
-        Name list = stage.model.GetProperty(Property::MultiMatchCategory, self);
-        auto colors = MultiMatchCategory(list).Categories();
+        auto colors = MultiMatchCategory(stage.model.GetProperty(Property::MultiMatchCategory, self)).Categories();
         if (colors.size() > 2) stage.random.ShuffleList(colors, 2);
         if (colors.size() > 2) colors.resize(2);
         Name current = stage.model.GetProperty(Property::MatchCategory, self);
         auto next = std::ranges::find_if(colors, [&](Name color) { return color != current; });
-        if (next != colors.end())
-            UpdateOwnProperties(self, {{Property::MatchCategory, *next}, {Property::MultiMatchCategory, list}}, stage);
+        if (next != colors.end()) UpdateOwnProperties(self, {{Property::MatchCategory, *next}}, stage);
     }
 };
 

@@ -99,11 +99,6 @@ struct GridActionReceiveDamage : IGridAction {
         std::vector<GridEntityPropertyData> properties = {{Property::Health, health},
                                                           {Property::ReceivedDamageThisTurn, true}};
         properties.insert(properties.end(), split.begin(), split.end());
-        stage.model.TryCopyProperty(Property::InitialHealth, hit.entity, properties);
-        stage.model.TryCopyProperty(Property::BlockerMatchCategory, hit.entity, properties);
-        stage.model.TryCopyProperty(Property::Activated, hit.entity, properties);
-        stage.model.TryCopyProperty(Property::ShrinkDirection, hit.entity, properties);
-        stage.model.TryCopyProperty(Property::CollectibleCurrency, hit.entity, properties);
         properties.insert(properties.end(), colors.begin(), colors.end());
         if (useBlockerMultiMatchCategory)
             stage.model.SetProperty(Property::LastMatchCategoryDamageApplied, hit.entity, lastColor);
@@ -275,7 +270,6 @@ struct GridActionReceiveDamageOnLinkedEntity : IGridAction {
                 GridResolver& resolver) const {
         GridResolutionStage& stage = resolver.CurrentResolutionStage();
         std::vector<GridEntityPropertyData> properties = {{Property::Health, health}, {Property::SpawnType, SpawnType}};
-        stage.model.TryCopyProperty(Property::InitialHealth, self, properties);
         if (health < 1) properties.push_back({Property::DisableInGameBoostTargetRule, true});
         stage.AddResolutionAction(
             EntityTransformedData{.entity = self,
@@ -314,9 +308,7 @@ struct GridActionRegenHealth : IGridAction {
         if (stage.model.GetProperty(Property::ReceivedDamageThisTurn, self)
             || stage.model.TryGetProperty(Property::Health, self) != 1)
             return;
-        std::vector<GridEntityPropertyData> properties = {{Property::Health, 2}};
-        stage.model.TryCopyProperty(Property::InitialHealth, self, properties);
-        UpdateOwnProperties(self, std::move(properties), stage);
+        UpdateOwnProperties(self, {{Property::Health, 2}}, stage);
     }
 };
 
@@ -329,12 +321,12 @@ struct GridActionFlipSplitOrientation : IGridAction {
         GridResolutionStage& stage = resolver.CurrentResolutionStage();
         const GridEntityProperties& now = stage.model.Properties(self);
         if (!alwaysFlip && now.Get(Property::ReceivedDamageThisTurn)) return;
-        std::vector<GridEntityPropertyData> properties = {{Property::Health, now.Get(Property::Health)}};
-        stage.model.TryCopyProperty(Property::InitialHealth, self, properties);
-        properties.push_back({Property::SplitOrientation, OtherSide(now.Get(Property::SplitOrientation))});
-        properties.push_back({Property::HealthSplitA, now.Get(Property::HealthSplitA)});
-        properties.push_back({Property::HealthSplitB, now.Get(Property::HealthSplitB)});
-        UpdateOwnProperties(self, std::move(properties), stage);
+        UpdateOwnProperties(self,
+                            {{Property::Health, now.Get(Property::Health)},
+                             {Property::SplitOrientation, OtherSide(now.Get(Property::SplitOrientation))},
+                             {Property::HealthSplitA, now.Get(Property::HealthSplitA)},
+                             {Property::HealthSplitB, now.Get(Property::HealthSplitB)}},
+                            stage);
     }
 };
 }

@@ -91,16 +91,8 @@ struct GridActionRotateAndSpawn : IGridAction {
         if (Contains(Split(stops.ToText(), ","), std::to_string(rotation)))
             for (int i = model.GetProperty(Property::SpawnsPerMove, self); i > 0; --i) SpawnToken(self, resolver);
 
-        std::vector<GridEntityPropertyData> properties = {{Property::Rotation, rotation}};
-        model.TryCopyProperty(Property::MaxRotations, self, properties);
-        model.TryCopyProperty(Property::SpawnOnRotateTo, self, properties);
-        model.TryCopyProperty(Property::TokenSubObjective, self, properties);
-        model.TryCopyProperty(Property::SpawnsPerMove, self, properties);
-        for (auto key : {Property::DisableDamageableRule, Property::DisableInGameBoostTargetRule})
-            properties.push_back({key, model.GetProperty(key, self)});
-        EntityTransformedData turned{.entity = self,
-                                     .transformData = BuildEntityDataWithProperties(self, std::move(properties)),
-                                     .transformType = TransformType::UpdateProperty};
+        EntityTransformedData turned{.entity = self, .transformType = TransformType::UpdateProperty};
+        turned.transformData = BuildEntityDataWithProperties(self, {{Property::Rotation, rotation}});
         if (auto damages = stage.All<EntityDamageData>(); !damages.empty()) {
             turned.sourceGridIndex = damages[0].sourceIndex;
             turned.sourceEntityID = damages[0].sourceEntityID;

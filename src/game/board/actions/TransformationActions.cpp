@@ -60,10 +60,9 @@ struct GridActionToggleDamageableRule : IGridAction {
     void Invoke(const GridEntity& self, GridResolver& resolver) const override {
         GridResolutionStage& stage = resolver.CurrentResolutionStage();
         bool isDisabled = !stage.model.GetProperty(Property::DisableDamageableRule, self);
-        std::vector<GridEntityPropertyData> properties = {{Property::DisableDamageableRule, isDisabled}};
-        stage.model.TryCopyProperty(Property::InitialHealth, self, properties);
-        properties.push_back({Property::DisableInGameBoostTargetRule, isDisabled});
-        UpdateOwnProperties(self, std::move(properties), stage);
+        UpdateOwnProperties(
+            self, {{Property::DisableDamageableRule, isDisabled}, {Property::DisableInGameBoostTargetRule, isDisabled}},
+            stage);
     }
 };
 

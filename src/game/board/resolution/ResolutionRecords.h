@@ -141,9 +141,9 @@ struct EntityTransformedData {
     RESOLUTION_RECORD(TransformEntity);
     GridEntity entity;
     GridIndex sourceGridIndex;
-    GridEntityData transformData;  // the entity loses every property that is not listed here
+    GridEntityData transformData;
     NumericID sourceEntityID;
-    TransformType transformType = TransformType::ReplaceEntity;
+    TransformType transformType = TransformType::ReplaceEntity;  // then it loses every property that is not listed
 };
 struct EntityCombineData {
     RESOLUTION_RECORD(CombineEntities);

@@ -55,7 +55,10 @@ void GridResolver::ApplyChangesToNewStage() {
     for (auto& action : closed.ChronologicalActions())
         if (action->score) level.AddScore(*action->score);
     for (auto& transformed : closed.All<EntityTransformedData>())
-        model.TransformEntity(transformed.entity, transformed.transformData);
+        if (transformed.transformType == TransformType::UpdateProperty)
+            model.SetProperties(transformed.entity, transformed.transformData.Properties);
+        else
+            model.TransformEntity(transformed.entity, transformed.transformData);
     for (auto& removed : closed.All<EntityRemovedData>()) model.RemoveEntity(removed.entity);
     for (auto& shrunk : closed.All<RemovedIndicesData>()) model.ShrinkEntity(shrunk.entity, shrunk.removedIndices);
     for (auto& spawn : closed.All<EntitySpawnData>()) spawn.entity = Add(*this, spawn.entityData);

@@ -58,11 +58,4 @@ void UpdateOwnProperties(const GridEntity& self, std::vector<GridEntityPropertyD
 
 void ClearActivation(const GridEntity& self, GridResolutionStage& stage) {
     stage.model.SetProperty(Property::Activated, self, false);
-    for (auto& transformed : stage.All<EntityTransformedData>()) {
-        if (transformed.entity != self) continue;
-        auto& properties = transformed.transformData.Properties;
-        auto activated = std::ranges::find(properties, Property::Activated.number, &GridEntityPropertyData::type);
-        if (activated != properties.end()) *activated = {Property::Activated, false};
-        return;
-    }
 }

@@ -41,7 +41,7 @@ private:
 
 // ---- Steps that several actions take ----
 
-// From the next stage on the entity has these properties and no others.
+// From the next stage on the entity has these properties beside its others.
 void UpdateOwnProperties(const GridEntity& self, std::vector<GridEntityPropertyData> properties,
                          GridResolutionStage& stage);
 // An activated entity that stays on the board lets go of its activation, or it would fire again and again.

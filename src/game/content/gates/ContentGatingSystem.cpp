@@ -54,6 +54,10 @@ void ContentGatingSystem::UpdateActiveGate() {
     if (!dependency) {
         auto* unresolved = std::get_if<VirtualContentDependency>(&gate->Needs);
         dependency = unresolved ? unresolved->TryResolve(catalog) : std::get<ContentDependency>(gate->Needs);
+        auto isThere = [&](auto& need) {
+            return availability.GetPackAvailability(need.Name).State == AvailabilityState::Available;
+        };
+        if (dependency) std::erase_if(dependency->Packs, isThere);  // the amount is that of what is to come
     }
     auto status =
         availability.CreateAggregateAvailabilityStatus(dependency ? dependency->Packs : std::vector<PackDependency>());

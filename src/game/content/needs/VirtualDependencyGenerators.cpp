@@ -27,7 +27,7 @@ std::optional<std::string> VirtualDependencyGenerators::KitchenAssetsOf(const st
 }
 
 void VirtualDependencyGenerators::AddAllKitchenThumbnails(VirtualContentDependency& need) {
-    need.AddRequest({"KITCHEN_*_THUMBS", Now});
+    need.AddRequest({"KITCHEN_*_THUMBS", Later});
 }
 
 void VirtualDependencyGenerators::AddSelectedKitchen(VirtualContentDependency& need) const {

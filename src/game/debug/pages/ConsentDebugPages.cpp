@@ -63,7 +63,7 @@ class ConsentManagementPage : public DebugMenuPage {
         AddButton("Forget the choices", [=] { partners->Reset(); });
         AddConsentToggles(*this);
         AddLiveLabel([] { return "Age: " + Project().AgeGateService->GetAnalyticsSegment(); });
-        AddIntValueEditor("User Age", Project().AgeGateService->GetAnalyticsAge().value_or(18), 1, 65,
+        AddIntValueEditor("User Age", Project().AgeGateService->GetAge(), 1, 65,
                           [](int age) { Project().AgeGateService->SetAge(std::max(age, 1)); });
         AddButton("Forget the age", [] { Project().AgeGateService->DebugReset(); });
         auto game = ServiceManager::Get<GameManagerService>();

@@ -1,3 +1,4 @@
+#include "base/SteadyTime.h"
 #include "packages/DebugMenuSystem/DebugMenuPage.h"
 #include "packages/gamemanager/GameManagerService.h"
 
@@ -13,9 +14,9 @@ class PromoCodeServicePage : public DebugMenuPage {
     }
 
     Routine Show(Task<std::string> answer) {
-        const double began = MainLoop::Current().realTime;
+        const double began = SteadyTime();
         const std::string text = co_await answer;
-        output = fmt::format("{}\nTime taken: {:.0f} ms", text, (MainLoop::Current().realTime - began) * 1000);
+        output = fmt::format("{}\nTime taken: {:.0f} ms", text, (SteadyTime() - began) * 1000);
     }
 
     static Task<std::string> ClaimPromoCode(Ref<GameManagerService> client, std::string code) {

@@ -21,7 +21,7 @@ class UISpamBotDebugPage : public DebugMenuPage {
         });
         if (!candidates.empty())
             AddButton("Start", [this] { StartRunner(); })->MarkDangerous();  // it presses whatever there is
-        for (const std::string& result : results) AddLabel(result);
+        for (const std::string& result : results) AddLabel(TextShaper::Literal(result));
         for (std::size_t index = 0; index < candidates.size(); ++index) AddCandidate(index);
     }
 

@@ -143,7 +143,8 @@ std::vector<RankedRow> ClanEvent::MemberRows(const ClanMembers& members, std::ve
     scores.insert(scores.end(), late.begin(), late.end());
     for (const ScoreModel& score : scores) {
         RankedRow row{EntryOf(score)};
-        row.rank = rows.size() < ranked ? int(rows.size()) + 1 : -1;
+        row.place = int(rows.size()) + 1;
+        row.rank = rows.size() < ranked ? row.place : -1;
         row.detail = row.scoreText = "";
         row.score = score.rankedScore;
         row.scorePicture = ScorePicture();

@@ -141,22 +141,34 @@ std::vector<RankedRow> CompetitiveTeamEvent::Rows() const {
     return rows;
 }
 
+namespace {
+struct Contributors {
+    ClanController::ClanDetails clan;
+    LeaderboardRanks ranks;
+};
+}
+
+static Task<Contributors> FetchContributors(Ref<CompetitiveTeamEvent> event, std::string clanId) {
+    Contributors found;
+    co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
+    const auto clan = co_await SocialServices::Current().clans->GetClanData(clanId);
+    if (event && clan.IsDone()) found = {clan.data, co_await event->league.RequestOtherClanRanksAsync(clanId)};
+    co_return found;
+}
+
 Task<> CompetitiveTeamEvent::ShowMembersOf(std::string clanId) {
     const auto& own = Clans().CurrentClan();
     if (own && own->id == clanId)  // the server need not be asked
         co_return CompetitiveTeamEventContributorsPopup::Open(this, *own, Clans().CurrentClanMembers(),
                                                               Leaderboard->LeaderboardRanksData.scores);
     Ref<CompetitiveTeamEvent> self = this;
-    std::optional<ClanFlow::Waiting> waiting(*game.social->clanFlow);
-    co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
+    const Task<Contributors> fetch = FetchContributors(this, clanId);
+    const bool isInSight = co_await game.social->clanFlow->EndsInSight(fetch);
+    const Contributors found = isInSight ? co_await fetch : Contributors();
     if (!self) co_return;
-    const auto clan = co_await Clans().GetClanData(clanId);
-    LeaderboardRanks ranks;
-    if (self && clan.IsDone()) ranks = co_await league.RequestOtherClanRanksAsync(clanId);
-    waiting.reset();
-    if (!self) co_return;
-    if (ranks.Result != TaskWrapperResult::Succeeded) co_return ClanFlow::ThrowErrorPopup(ClanErrorType::eGeneral);
-    CompetitiveTeamEventContributorsPopup::Open(self, clan.data.clan, clan.data.members, ranks.scores);
+    if (found.ranks.Result != TaskWrapperResult::Succeeded)
+        co_return ClanFlow::ThrowErrorPopup(ClanErrorType::eGeneral);
+    CompetitiveTeamEventContributorsPopup::Open(self, found.clan.clan, found.clan.members, found.ranks.scores);
 }
 
 // ---- Trophies ----

@@ -120,7 +120,7 @@ bool EndOfContentEvent::UpdateEventState() {
 
 // Hampers that he has not opened by then wait with the gifts of the levels.
 void EndOfContentEvent::ClaimLastRewards() {
-    constexpr int most = 20;  // a broken save may have any number of trophies: what is left then counts as paid
+    constexpr int most = 200;  // a broken save may have any number of trophies: what is left then counts as paid
     if (!league && IsVisible() && !IsSimulated()) league = LeagueOfCycle(/*isOver=*/true);
     if (league && league->Collected() < OwnTrophies()) league = nullptr;  // it has never heard of them
     for (int count = 0; count < most && CanClaimProgressReward(); ++count)

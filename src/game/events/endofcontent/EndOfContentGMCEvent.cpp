@@ -18,7 +18,7 @@ EventKeys EndOfContentGMCEvent::Keys() const {
     return keys;
 }
 
-// Only links go by these.
+// The popup that waits for the registration goes on by these.
 std::vector<MedallionFace> EndOfContentGMCEvent::Medallion() {
     std::vector<MedallionFace> faces;
     for (const char* state : {EventStates::Announcement, Registering, EventStates::Active, EventStates::Ending})

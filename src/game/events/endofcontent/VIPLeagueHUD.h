@@ -12,7 +12,8 @@ public:
 
     std::optional<int> TryGetWonTrophies();  // of the last level
     Ref<SceneObject> VfxTarget() const { return &ring->Object(); }
-    void ShowWonTrophies();  // moves the ring on, at most to the next hamper
+    void ShowWonTrophies();           // moves the ring on, at most to the next hamper
+    void ShowConnectionStatePopup();  // as a tap, once the login is over
 
     void Created() override { Setup(); }
     void Update(float seconds) override;
@@ -20,7 +21,6 @@ public:
 
 private:
     void OnPressed();
-    void ShowConnectionStatePopup();
     void OpenHamper(int rewardId);
 
     Ref<EndOfContentEvent> event;  // while the player is in it

@@ -214,7 +214,7 @@ std::vector<FSMState> GiveawayProgressionEvent::States() {
          {underage, ended},
          [this] { Inbox.AddNotification({.Id = "AllTickets", .Type = Notification::GoalComplete}); }},
         {EventStates::Ending, Ending, {underage, over}},  // nobody is thanked for a draw that he did not enter
-        {EventStates::Terminated, Terminated, {}, [this] { Saved().IsTerminated |= IsMissed(); }},
+        {EventStates::Terminated, Terminated},
     };
 }
 

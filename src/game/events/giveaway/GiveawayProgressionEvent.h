@@ -94,7 +94,8 @@ private:
     bool CanBeComplete() const { return CanGoOn() && IsEventComplete(); }
     bool IsOpen() const { return !IsOver(); }
     bool IsEventComplete() const { return Tickets() >= MaxTickets(); }
-    bool IsEventTerminated() const { return Saved().IsTerminated; }
+    // A clock that was ahead may have noted an end that is still to come.
+    bool IsEventTerminated() const { return Saved().IsTerminated && (IsEventEnded() || IsEventComplete()); }
     bool IsMissed() const { return IsEventEnded() && !IsParticipating(); }
     bool IsOver() const { return IsEventTerminated() || IsMissed(); }
 

@@ -37,7 +37,9 @@ void EventMedallion::Update(float) {
     if (wordsVersion != Engine::Current().words.version) TakeFaces();
     const auto next = PresentFace(*event, faces);
     if (next == faces.end()) return;  // its event has moved on, and the medallion goes in this frame
-    if (face != &*next) Wear(*next);
+    const bool isEnding = event->Category() == EventStateCategory::Ending;
+    const bool drewEye = std::exchange(drawsEye, next->leadsToPrize ? next->leadsToPrize() : isEnding);
+    if (face != &*next || drawsEye != drewEye) Wear(*next);
     FollowProgress();
     if (face->words) words->text = face->words();
     badge->text = face->badge ? face->badge() : "";
@@ -58,9 +60,8 @@ bool EventMedallion::OpenForNews() {
 }
 
 const char* EventMedallion::Idle() const {
-    const EventStateCategory category = event->Category();
-    if (face->leadsToPrize || category == EventStateCategory::Ending) return "PrizeWaits";
-    return category == EventStateCategory::Active ? "Runs" : "Rests";
+    if (drawsEye) return "PrizeWaits";
+    return event->Category() == EventStateCategory::Active ? "Runs" : "Rests";
 }
 
 void EventMedallion::Wear(const MedallionFace& next) {

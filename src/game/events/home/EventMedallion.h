@@ -31,6 +31,7 @@ private:
     Ref<SharedEvent> event;
     std::vector<MedallionFace> faces;
     const MedallionFace* face = nullptr;
+    bool drawsEye = false;
     std::optional<int> wordsVersion;
     std::optional<float> shownProgress;  // to which the ring is filled, or fills now
     std::string extraPath;

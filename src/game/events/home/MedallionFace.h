@@ -22,8 +22,8 @@ struct MedallionFace {
     // The reason for which the popup opens by itself.  It is asked once home is quiet, and a true answer uses it up.
     std::function<bool()> takeNews = {};
     std::function<void(const std::string& context)> open = {};
-    bool leadsToPrize = false;  // it draws the eye
-    bool needsServer = false;   // a tap waits for the login of the start, and without a connection says so:
+    std::function<bool()> leadsToPrize = {};  // it draws the eye; none: once the event is ending
+    bool needsServer = false;  // a tap waits for the login of the start, and without a connection says so:
     std::string offlineText = "Info[Generic_ConnectToContinue]";
     std::string waitingTitle = "Header[Connecting]";  // heads the popup that waits for that login
     const char* tapContext = "Medallion";             // what analytics call a tap

@@ -100,7 +100,7 @@ std::vector<FSMState> HotStreakEvent::States() {
 
 bool HotStreakEvent::IsTerminated() const {
     const DateTime time = GetSavedDataOfType<SavedDataEvent>().TerminationTime;
-    return time != DateTime() && time <= Now();
+    return time >= EndTime && time <= Now();
 }
 
 // A player takes part in one hot streak at a time.
@@ -135,9 +135,9 @@ std::vector<MedallionFace> HotStreakEvent::Medallion() {
     faces.push_back(face);
     face.state = EventStates::Ending;
     face.takeNews = [this] { return HasResultToShow(); };
-    face.leadsToPrize = true;
+    face.leadsToPrize = [this] { return !ClaimablePrizes().empty(); };
     faces.push_back(face);
-    face.leadsToPrize = false;
+    face.leadsToPrize = {};
     face.state = Registering;
     face.takeNews = {};
     face.open = [this](auto&) { OpenStillRegisteringPopup("StillRegisteringPopup: " + CurrentState().Id); };

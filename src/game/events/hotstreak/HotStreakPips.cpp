@@ -21,12 +21,10 @@ void HotStreakPips::Update(float) {
 
 // A fall is shown slowly enough to be noticed.
 void HotStreakPips::ShowMultiplier(int multiplier) {
-    const bool falls = multiplier < shownMultiplier, rises = shownMultiplier > 0 && !falls;
-    shownMultiplier = multiplier;
+    const bool falls = multiplier < std::exchange(shownMultiplier, multiplier);
     multiplierUpdater->TextToUpdateTo = fmt::format("X{}", multiplier);
     if (falls) return multiplierUpdater->PlayAnimation();
     multiplierText->text = multiplierUpdater->TextToUpdateTo;
-    if (rises) multiplierPip->Get<Animator>()->Play("Rise");
 }
 
 void HotStreakPips::Describe(Fields& fields) {

@@ -103,11 +103,11 @@ std::vector<MedallionFace> RankedEvent::FacesOf(const RankedEventLook& look,
     running.takeNews = [this] { return Board.IsReachable() && HasRows() && TakeStartNews(); };
     running.open = openBoard;
     ended.state = EventStates::Ending;
-    ended.picture = look.medallionAtEnd;
+    ended.choosePicture = [this, look] { return ClaimablePrizes().empty() ? look.medallion : look.medallionAtEnd; };
     ended.words = [this, look] { return Text(ClaimablePrizes().empty() ? look.ended : look.open); };
     ended.badge = running.badge;
     ended.takeNews = [this] { return HasResultToShow(); };
-    ended.leadsToPrize = true;
+    ended.leadsToPrize = [this] { return !ClaimablePrizes().empty(); };
     ended.open = openBoard;
     for (const MedallionFace& other : {registering, started, running, ended}) faces.push_back(other);
     return faces;

@@ -335,7 +335,7 @@ std::vector<MedallionFace> CompetitiveRaceEvent::Medallion() {
     racing.tapContext = "MedallionTapped";
     result.state = RaceStates::RewardToClaim;
     result.takeNews = [this] { return Board.IsReachable() && !HasFailedToPay; };
-    result.leadsToPrize = true;
+    result.leadsToPrize = [] { return true; };
     result.open = [this](auto&) {
         if (HasUnseenResult())
             OpenMainPopup("RaceComplete");

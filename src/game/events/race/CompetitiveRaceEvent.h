@@ -80,10 +80,11 @@ private:
     bool IsTooLateForAnother() const;
     bool IsMissed() const {
         return !HasUnclaimedRewards() && !Race.IsRunning()
-               && (Saved().HasShownEventCompletedPopup || Saved().CanBeTerminated
+               && (IsAllShown() || (Saved().CanBeTerminated && IsEventEnded())
                    || (IsTooLateForAnother() && Collected() == 0));
     }
-    bool IsAllShown() const { return Saved().HasShownEventCompletedPopup; }
+    // A clock that was ahead may have shown an end that is still to come.
+    bool IsAllShown() const { return Saved().HasShownEventCompletedPopup && HasCompleted(); }
     bool IsOver() const { return IsEventEnded() && !HasUnclaimedRewards(); }
     bool HasNoRace() const { return !Race.Record(); }
     bool IsRaceEnded() const { return IsEventEnded() || Race.IsDecided() || Race.IsOver(); }  // perhaps elsewhere

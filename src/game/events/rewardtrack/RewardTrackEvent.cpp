@@ -84,7 +84,7 @@ bool RewardTrackEvent::HasReached(const char* criterion) const {
 bool RewardTrackEvent::IsAnyJoined() const {
     return std::ranges::any_of(service.GetAllEvents(), [](const Ref<LiveEvent>& event) {
         auto track = event.As<RewardTrackEvent>();
-        return track && track->Entered() && !track->Saved().IsTerminated;
+        return track && track->Entered() && !track->IsTerminated();
     });
 }
 
@@ -108,7 +108,7 @@ std::vector<MedallionFace> RewardTrackEvent::Medallion() {
     face.newsContext = "EventStartedAutoPopup";
     faces.push_back(face);
     face.state = EventStates::Complete;
-    face.takeNews = [this] { return !HasUnclaimedRewards() && !Saved().IsTerminated; };
+    face.takeNews = [this] { return !HasUnclaimedRewards() && !IsTerminated(); };
     face.newsContext = "EventCompletedAutoPopup";
     faces.push_back(face);
     return faces;
@@ -140,6 +140,12 @@ int RewardTrackEvent::GetCurrentTierProgress() const {
 
 TierFill RewardTrackEvent::ShownFill() const {
     return tiers.FillsBetween(CollectedAndShown(), CollectedAndShown()).front();
+}
+
+TierFill RewardTrackEvent::FillWithThisLevel() const {
+    const int objective = GetCurrencyObjectiveForCurrentTier();
+    const int collected = std::min(GetCurrentTierProgress() + game.countedOnBoard(*this), objective);
+    return {GetCurrentTier(), collected, collected, objective};
 }
 
 int RewardTrackEvent::GrandPrizeAmount() const {

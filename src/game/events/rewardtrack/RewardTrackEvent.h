@@ -37,12 +37,15 @@ public:
     int GetCurrentTier() const { return tiers.GetTierFromTotalCurrency(Collected()); }
     int GetCurrentTierProgress() const;
     int GetCurrencyObjectiveForCurrentTier() const { return tiers.Tier(GetCurrentTier()).CurrencyToCompleteTier; }
-    TierFill ShownFill() const;  // the tier on the home screen, which may have more to show
+    TierFill ShownFill() const;          // the tier on the home screen, which may have more to show
+    TierFill FillWithThisLevel() const;  // the present tier, if the level were won now
     int GrandPrizeAmount() const;
     bool HasCompleted() const override { return Collected() >= tiers.MaxCurrency(); }
     std::vector<int> UnpaidTiers() const;  // that are full
     bool HasUnclaimedRewards() const { return Unprocessed() > 0 || !UnpaidTiers().empty(); }
     bool Entered() const { return Saved().Entered; }
+    // A clock that was ahead may have noted an end that is still to come.
+    bool IsTerminated() const { return Saved().IsTerminated && (IsEventEnded() || HasCompleted()); }
 
     // ---- What is collected ----
     std::optional<std::string> ColourToCollect() const;  // of cubes; none: it collects rockets
@@ -59,7 +62,6 @@ public:
     // ---- For testers ----
     void ChangeCurrency(int change, bool isToBeShown);
     void ResetSaveData();
-    bool IsTerminated() const { return Saved().IsTerminated; }
     void TerminateCompletedOrEndedEvent();  // once all is paid
 
 private:
@@ -73,8 +75,8 @@ private:
     bool CanPromote() const { return IsOpen() && !HasReachedRequiredLevel(); }
     bool CanActivate() const { return IsOpen() && HasReachedRequiredLevel() && !IsAnyJoined(); }
     bool CanParticipate() const { return IsOpen() && Entered(); }
-    bool IsMissed() const { return !HasUnclaimedRewards() && (Saved().IsTerminated || (IsEventEnded() && !Entered())); }
-    bool IsFarewellSeen() const { return Saved().IsTerminated && IsAllPaid(); }
+    bool IsMissed() const { return !HasUnclaimedRewards() && (IsTerminated() || (IsEventEnded() && !Entered())); }
+    bool IsFarewellSeen() const { return IsTerminated() && IsAllPaid(); }
     bool IsAllPaid() const { return !HasUnclaimedRewards() && !HasOpenPopup(); }
     bool IsAnyJoined() const;
 

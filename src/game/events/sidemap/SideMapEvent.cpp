@@ -399,8 +399,7 @@ EventRewardLook SideMapEvent::PrizeLook() const {
             .background = Picture("RewardBackgroundImageRel"),
             .hamper = Name("HamperFileNameRel"),
             .type = RewardType::eSideMapEvent,
-            .adPlacement = AdPlacements::SideMapEvent,
-            .context = EventName};
+            .adPlacement = AdPlacements::SideMapEvent};
 }
 
 // ---- What the mascot says ----

@@ -3,6 +3,7 @@
 #include "PopupManager.h"
 #include "engine/Dropdown.h"
 #include "engine/Engine.h"
+#include "engine/TextEntry.h"
 #include "game/framework/Refs.h"
 #include "game/framework/TutorialIdentifiers.h"
 
@@ -26,7 +27,7 @@ void EscapeSystem::Remove(Ref<IEscapeAction> action) {
 }
 
 bool EscapeSystem::CanTriggerEscape() const {
-    if (!playingTutorial || DropdownList::IsAnyOpen()) return false;
+    if (!playingTutorial || DropdownList::IsAnyOpen() || TextEntry::IsAnyFocused()) return false;
     std::string tutorial = playingTutorial();
     return tutorial.empty() || tutorialExceptions.contains(tutorial);
 }

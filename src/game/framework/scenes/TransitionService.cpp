@@ -4,6 +4,7 @@
 #include "SceneActivityService.h"
 #include "SceneLoadingService.h"
 #include "SceneSettings.h"
+#include "base/SteadyTime.h"
 #include "engine/Engine.h"
 #include "game/framework/LocalSaveData.h"
 #include "game/framework/Refs.h"
@@ -49,12 +50,12 @@ Routine TransitionService::Run(SceneTransition transition) {
         Call(transition.onFadeInComplete);
         StartRoutine(ShowInterstitial(Engine::Current().scenes.ActivePath(), transition.target));
     }
-    double hidden = MainLoop::Current().realTime;
+    double hidden = SteadyTime();
     if (transition.inbetween) co_await Settle([&] { return RunInbetween(transition.inbetween); });
     co_await Settle([&] { return LoadTarget(transition.target); });
     Call(transition.onNextSceneLoaded);
 
-    float taken = float(MainLoop::Current().realTime - hidden);
+    float taken = float(SteadyTime() - hidden);
     co_await Settle([&] { return WaitUntilReady(transition.target, view ? minTransitionDuration - taken : 0); });
     Guard("hearing of a load time", [&] { LoadTimeEvent.Raise(std::max(minTransitionDuration, taken)); });
     if (auto music = Project().MusicTriggers)

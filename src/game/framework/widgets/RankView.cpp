@@ -24,9 +24,8 @@ void RankView::Show(const Entry& entry) {
     actions = entry.actions;
     if (auto button = Object().Get<Button>()) button->SetEnabled(!actions.empty());
     constexpr int highest = 9999;
-    number->text = entry.rank <= 0        ? "-"
-                   : entry.rank > highest ? fmt::format("{}+", highest)
-                                          : std::to_string(entry.rank);
+    const int place = entry.rank > 0 ? entry.rank : entry.place;
+    number->text = place <= 0 ? "-" : place > highest ? fmt::format("{}+", highest) : std::to_string(place);
     name->text = entry.name;
     score->text =
         entry.scoreText.empty() ? LocalisationUtils::GetLocalisedDouble(double(entry.score)) : entry.scoreText;

@@ -17,6 +17,7 @@ public:
         std::vector<ActionTooltip::Action> actions = {};  // for who presses it
         std::optional<bool> isLeader = {};                // of a clan: wears a crown
         int trophies = 0;                                 // beside the score
+        int place = 0;                                    // in the list: shown for who has no rank
     };
 
     void Show(const Entry& entry);

@@ -21,8 +21,10 @@ FTUEFlow::FTUEFlow(FTUEController& firstHour, TutorialController& tutorials, Hom
       tutorials(tutorials),
       page(page) {
     const FTUEState state = firstHour.RefreshFTUEState();
-    if (state <= FTUEState::eFinishedSequentialLevels) page.DialogueFocused = true;
-    if (state <= FTUEState::eSeenProfilePopup) MakeRoom();
+    if (state <= FTUEState::eSeenProfilePopup) {
+        page.DialogueFocused = true;
+        MakeRoom();
+    }
     if (state == FTUEState::eSequentialLevels) PlayPanel("FTUEPlayButtonIdle");
     if (state == FTUEState::eAfterLevel3)
         page.ShowTasksButton(false);  // else the player may be there before the lesson

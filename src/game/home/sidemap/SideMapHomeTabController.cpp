@@ -61,6 +61,7 @@ void SideMapHomeTabController::ShowMap(Ref<SideMapEvent> map) {
 void SideMapHomeTabController::HideMap() {
     HomeServices::Current().SuppressInterstitialsOnce = true;
     SilenceMascot();
+    infoPanel->SetActive(false);
     OnInfoClosed();
     uiRoot->SetActive(false);
     SetHomeHidden(false);

@@ -7,6 +7,7 @@
 #include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/tasks/CustomizationTasksPopup.h"
 #include "game/kitchen/tasks/KitchenCashPopups.h"
+#include "game/menu/HomeServices.h"
 #include "game/menu/MenuServices.h"
 #include "game/save/Player.h"
 #include "game/settings/GlobalRemoteSettingsProvider.h"
@@ -129,8 +130,12 @@ std::vector<CustomizationTaskModel> KitchenCustomizationController::GetAvailable
     auto group = GetCurrentTasksGroup();
     if (!group) return {};
     auto isCompleted = [&](const std::string& id) { return Contains(GetCompletedTasksIds(), id); };
+    auto isForLaterVersion = [&](const std::vector<std::string>& looks) {
+        return !looks.empty() && !GetOptionData(looks.front());
+    };
     std::erase_if(group->GroupTasks, [&](const CustomizationTaskModel& task) {
         return isCompleted(task.TaskId) || task.MinLevelRequirement > player.ReachedLevel()
+               || isForLaterVersion(task.UnlockedOptionsIds)
                || !std::ranges::all_of(task.TaskCompletionRequirements, isCompleted);
     });
     return group->GroupTasks;
@@ -230,8 +235,11 @@ std::optional<int> KitchenCustomizationController::RewardDueForTaskGroupCompleti
     return rewards.GetUnredeemedReward(RewardType::eCustomizationTaskGroup);
 }
 
+// Until then the player has not seen the kitchen, or is taught its first tasks.
+static bool IsFirstHourOver() { return HomeServices::Current().RefreshFTUEState() == FTUEState::eFTUEFinished; }
+
 bool KitchenCustomizationController::CanShowNewSetCeremony() const {
-    return Kitchen().CanShowNewSetCeremony && GetCurrentTasksGroup();
+    return Kitchen().CanShowNewSetCeremony && GetCurrentTasksGroup() && IsFirstHourOver();
 }
 
 // A new set that no step of the home screen has shown, as when the last one was completed at home.
@@ -263,7 +271,8 @@ void KitchenCustomizationController::ResetTaskReminders() {
 
 bool KitchenCustomizationController::CanShowTasksReminderPopup() const {
     return Kitchen().AutoTaskRemindersShown < settings.TasksPopupAutoOpenCap
-           && TimeUtils::GetUtcNow() >= Kitchen().NextTimeAutoTaskReminderCanBeShown && GetTasksPurchasable() > 0;
+           && TimeUtils::GetUtcNow() >= Kitchen().NextTimeAutoTaskReminderCanBeShown && GetTasksPurchasable() > 0
+           && IsFirstHourOver();
 }
 
 void KitchenCustomizationController::TaskReminderPopupShown() {

@@ -18,7 +18,7 @@ void KitchenPicture::ShowSet(const std::string& themeId) {
 void KitchenPicture::ShowLook(const std::string& optionId) {
     std::string theme, option;
     if (!KitchenCustomizationUtils::TryGetThemeAndOptionKeyFromOptionID(optionId, theme, option)) return;
-    VirtualDependencyGenerators::AddKitchenOption(need, optionId, QJPriorityUtils::Now);
+    VirtualDependencyGenerators::AddKitchenOption(need, optionId, QJPriorityUtils::Later);
     Show(KitchenCustomizationUtils::ThemeOptionThumbnailVirtualPath(theme, option));
 }
 

@@ -28,9 +28,19 @@ void RecipePanelProductPlacementController::ShowNext() {
 }
 
 void RecipePanelProductPlacementController::Update(float seconds) {
+    for (const Ref<Label>& text : fadingTexts) text->Object().alpha = productImage->Object().alpha;
     if (placements.size() < 2 || slides->IsPlaying(productChange)) return;
     secondsShown += seconds;
-    if (secondsShown >= displayTime) slides->Play(productChange);
+    if (secondsShown >= displayTime) Change();
+}
+
+void RecipePanelProductPlacementController::Change() {
+    const ProductPlacement& old = placements[selectedIndex];
+    const ProductPlacement& next = placements[(selectedIndex + 1) % placements.size()];
+    fadingTexts.clear();
+    if (old.brandName != next.brandName) fadingTexts.push_back(brandText);
+    if (old.recipeBookProductName != next.recipeBookProductName) fadingTexts.push_back(productNameText);
+    slides->Play(productChange);
 }
 
 void RecipePanelProductPlacementController::OpenPlacement() {

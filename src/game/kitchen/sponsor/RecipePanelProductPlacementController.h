@@ -12,12 +12,14 @@ public:
 
 private:
     void ShowNext();
+    void Change();
     void OpenPlacement();
 
     Ref<Image> productImage;
     Ref<Label> brandText, productNameText, buttonText;
     Ref<SceneObject> newTag;
     Ref<Animator> slides;
+    std::vector<Ref<Label>> fadingTexts;  // with the picture: a name that stays the same stands still
 
     std::vector<ProductPlacement> placements;
     std::size_t selectedIndex = 0;

@@ -79,8 +79,9 @@ void LevelCompletePopup::ShowOverlay() {
     if (manager) manager->ShowOverlay();
 }
 
+// Another popup may lie above by now, and needs it.
 void LevelCompletePopup::HideOverlay() {
-    if (manager) manager->HideOverlay();
+    if (manager && manager->CurrentPopup() == this) manager->HideOverlay();
 }
 
 void LevelCompletePopup::ShowZorbel() {

@@ -92,9 +92,10 @@ static LandingPage PageOf(GMCEventType type) {
           "Info[InAppEvents_InsideLevel_ChainOffer]"}},
         {GiveawayProgressionEvent,
          {path, "Heading[Giveaway_DefaultTitle]", "Info[Giveaway_DefaultDescription]",
-          "Info[InAppEvents_InsideLevel_Giveaway]"}}};
-    auto page = pages.find(type);
-    return page == pages.end() ? LandingPage{path} : page->second;
+          "Info[InAppEvents_InsideLevel_Giveaway]"}},
+        {RewardTrackEvent, {path, "Heading[RewardTrackEvent_Title]", "", "Info[InAppEvents_InsideLevel_RewardTrack]"}},
+        {HotStreakEvent, {path, "Heading[HotStreakEvent_Title]", "", "Info[InAppEvents_InsideLevel_HotStreak]"}}};
+    return pages.at(type);
 }
 
 bool QJEventDeeplinkHandler::Handle(const DeepLinkData& link, bool insideLevel) {

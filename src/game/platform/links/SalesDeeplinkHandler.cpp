@@ -1,7 +1,6 @@
 #include "SalesDeeplinkHandler.h"
 
 #include "DeepLinkingUtils.h"
-#include "game/save/Player.h"
 #include "game/shop/sales/SalesController.h"
 
 static const LandingPage salePage = {GenericDeeplinkLandingPopup::SalePopupPath, "Heading[Sale]",
@@ -19,16 +18,11 @@ const SaleItem* SalesDeeplinkHandler::Choose(const DeepLinkData& link) const {
 
 bool SalesDeeplinkHandler::Handle(const DeepLinkData& link, bool insideLevel) {
     const SaleItem* sale = Choose(link);
-    if (!sale) {
+    if (!sale)
         DeepLinkingUtils::OpenEventInactivePopup(salePage);
-    } else if (insideLevel) {
+    else if (insideLevel)
         DeepLinkingUtils::OpenInsideLevelPopup(salePage);
-    } else if (const auto& rules = sale->validationCriteria; rules && player.ReachedLevel() < rules->MinLevelReached) {
-        DeepLinkingUtils::OpenLevelTooLowPopup(salePage, rules->MinLevelReached);
-    } else if (rules && !rules->IsValid(true)) {
-        DeepLinkingUtils::OpenEventInactivePopup(salePage);
-    } else {
+    else
         (void)sales.ShowSalePopup(*sale, "Deep link");
-    }
     return true;
 }

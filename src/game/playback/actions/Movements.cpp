@@ -5,6 +5,7 @@
 #include "game/playback/grid/BoardParticles.h"
 #include "game/playback/templates/MovementRecords.h"
 #include "game/playback/templates/ViewRecords.h"
+#include "game/playback/views/TokenAnimLinkedEntitiesInfo.h"
 #include "game/playback/views/TokenFreezeController.h"
 #include "game/playback/views/ViewTransformationController.h"
 
@@ -63,6 +64,7 @@ public:
         : IGridViewAction(GridViewActionType::FixedEntityGroupMovement, movement.sourceEntity),
           gridView(stage.gridView),
           model(stage.stage.model),
+          nextModel(stage.nextModel),
           movement(movement),
           slide(gridView, Entity) {
         Duration = slide.Duration();
@@ -90,9 +92,17 @@ public:
         }
         for (auto& overlay : overlays)
             if (overlay) overlay->Object().Destroy();
+        JoinAnew();
     }
 
 private:
+    void JoinAnew() {
+        for (const GridEntity& entity : nextModel.Entities()) {
+            auto* view = Contains(cells, entity.Origin()) ? gridView.GetGridEntityView(entity) : nullptr;
+            if (auto joined = view ? view->Object().Get<TokenAnimLinkedEntitiesInfo>() : nullptr)
+                joined->Setup(entity, nextModel);
+        }
+    }
     void StartGroup(const GroupMovementData& group) {
         CoordinateOffset offset = group.DestinationIndex - group.StartIndex;
         bool hasStaticOverlay = !slide.info, hasMovingOverlay = !slide.info || group.IsTeleporting;
@@ -131,7 +141,7 @@ private:
     }
 
     GridView& gridView;
-    const GridEntityModel& model;
+    const GridEntityModel &model, &nextModel;
     const FixedEntityGroupMovementData& movement;
     std::vector<GridIndex> cells;
     Slide slide;

@@ -17,8 +17,10 @@ public:
           gridView(stage.gridView),
           match3UI(stage.match3UI),
           transformed(transformed),
-          oldView(gridView.GetGridEntityView(Entity)),
-          properties(transformed.transformData.Properties) {
+          oldView(gridView.GetGridEntityView(Entity)) {
+        if (transformed.transformType == TransformType::UpdateProperty)
+            properties = stage.stage.model.Properties(Entity);
+        for (auto& changed : transformed.transformData.Properties) properties.Set(changed);
         auto* entity = stage.nextModel.TryGet(Entity);
         if (oldView && (!entity || gridView.LookOf(*entity, stage.nextModel) == &oldView->Look())) {
             states = oldView->Object().Get<ViewTransformationController>();
@@ -121,7 +123,7 @@ private:
     Ref<GridEntityView> oldView, newView;
     ClipRef destroyClip, spawnClip;
     std::string spawnSound;
-    const GridEntityProperties properties;
+    GridEntityProperties properties;  // as this change leaves them: others of the same stage may follow
     Ref<ViewTransformationController> states;
     const ViewTransformationController::StateEntry* state = nullptr;
     float delay = 0;

@@ -8,6 +8,7 @@ void TokenAnimLinkedEntitiesInfo::Settings::Describe(Fields& fields) {
 }
 
 void TokenAnimLinkedEntitiesInfo::Setup(const GridEntity& entity, const GridEntityModel& model) {
+    LeaveNeighbours();
     m_gridEntity = entity;
     const std::pair<CoordinateOffset, const std::string&> sides[] = {{{-1, 0}, settings.coverLeft},
                                                                      {{1, 0}, settings.coverRight},
@@ -26,14 +27,17 @@ void TokenAnimLinkedEntitiesInfo::Setup(const GridEntity& entity, const GridEnti
         }
 }
 
-void TokenAnimLinkedEntitiesInfo::Destroyed() {
-    for (auto& linked : m_linkedEntities)
+void TokenAnimLinkedEntitiesInfo::LeaveNeighbours() {
+    for (auto& linked : std::exchange(m_linkedEntities, {}))
         if (linked) linked->OnLinkedTokenRemoved(*this);
+    for (auto& cover : std::exchange(m_shownCovers, {})) view.ShowPart(cover.part, false);
 }
 
 void TokenAnimLinkedEntitiesInfo::OnLinkedTokenRemoved(const TokenAnimLinkedEntitiesInfo& removed) {
+    std::erase_if(m_linkedEntities, [&](auto& linked) { return linked.Get() == &removed; });
     for (auto& [neighbour, part] : m_shownCovers)
-        if (!neighbour || neighbour.Get() == &removed) view.ShowPart(part, false);
+        if (neighbour.Get() == &removed) view.ShowPart(part, false);
+    std::erase_if(m_shownCovers, [&](auto& cover) { return cover.neighbour.Get() == &removed; });
 }
 
 std::vector<TokenAnimLinkedEntitiesInfo*> TokenAnimLinkedEntitiesInfo::GetAllLinkedEntities() {

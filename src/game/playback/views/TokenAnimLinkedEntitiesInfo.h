@@ -12,8 +12,8 @@ public:
     TokenAnimLinkedEntitiesInfo(GridEntityView& view, const Settings& settings)
         : EntityViewComponent(view),
           settings(settings) {}
-    void Setup(const GridEntity& entity, const GridEntityModel& model) override;
-    void Destroyed() override;
+    void Setup(const GridEntity& entity, const GridEntityModel& model) override;  // also anew, where it has moved to
+    void Destroyed() override { LeaveNeighbours(); }
 
     const GridEntity& OriginalGridEntity() const { return m_gridEntity; }
     std::vector<TokenAnimLinkedEntitiesInfo*> GetAllLinkedEntities();  // and this one
@@ -21,8 +21,9 @@ public:
 private:
     struct Cover {
         Ref<TokenAnimLinkedEntitiesInfo> neighbour;
-        const std::string& part;
+        std::string part;
     };
+    void LeaveNeighbours();
     void OnLinkedTokenRemoved(const TokenAnimLinkedEntitiesInfo& removed);
 
     const Settings& settings;

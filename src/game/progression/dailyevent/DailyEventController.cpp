@@ -7,6 +7,7 @@
 #include "game/framework/time/TimeUtils.h"
 #include "game/framework/utilities/ListUtils.h"
 #include "game/level/MatchGameSceneController.h"
+#include "game/save/models/events/MiniGamesProgressModel.h"
 
 using enum DailyEventCollectibleType;
 
@@ -102,6 +103,17 @@ Ref<SceneObject> DailyEventController::TryCreateInGameCollectedIcon(const std::s
     return icon;
 }
 
+// In the side map and in a mini-game, LevelIndex() is the number of the level that comes after them.
+bool DailyEventController::IsFirstTry(WayOfPlaying way) {
+    if (way == WayOfPlaying::SideMap) return false;
+    if (way == WayOfPlaying::MiniGame) {
+        const std::string miniGame = neighbours.level.miniGames->CurrentLevelId();
+        return game.player.Model<MiniGamesProgressModel>()->GetOrCreate(miniGame).NumTotalAttempts == 1;
+    }
+    const int level = neighbours.level.levels.LevelIndex();
+    return std::exchange(Progress().PreviousPlayedLevelId, level) != level;
+}
+
 void DailyEventController::LevelEntered(GameProgressionMode) {
     ResetCollectedQuantityPreviousLevel();
     specialsCreated = 0;
@@ -109,8 +121,7 @@ void DailyEventController::LevelEntered(GameProgressionMode) {
     isCounting = scene && scene->IsPlaying() && IsEventPlayable() && GetCurrentEventSettings()
                  && GetTimeRemainingForCurrentEvent() > 0;
     if (!isCounting) return;
-    const int level = neighbours.level.levels.LevelIndex();
-    isFirstTry = std::exchange(Progress().PreviousPlayedLevelId, level) != level;
+    isFirstTry = IsFirstTry(scene->Way());
     LevelEvents& events = scene->Controller().level.events;
     events.OnSpecialCreated.Remove(this, &DailyEventController::OnSpecialCreated);
     events.OnSpecialCreated.Add(this, &DailyEventController::OnSpecialCreated);

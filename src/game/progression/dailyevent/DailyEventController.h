@@ -85,6 +85,7 @@ private:
     DailyEventProgressModel& Progress() const { return *game.player.Model<DailyEventProgressModel>(); }
     const DailyEventSettings* SettingsOf(std::int64_t day) const;
     float RatioOf(int quantity) const;
+    bool IsFirstTry(WayOfPlaying way);  // of the level that begins
     int EarnedInLevel() const;
     void TakeEarned(GameProgressionMode mode, bool countsStars);
     void OnSpecialCreated(std::string specialId);

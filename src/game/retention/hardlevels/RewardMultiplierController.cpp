@@ -20,7 +20,8 @@ void RewardMultiplierController::LevelWon(GameProgressionMode) {
     const int coins = CoinsOfThisLevel();
     if (coins == 0) return;
     UnclaimedCoins() += coins;
-    const bool isFirstWin = game.player.ReachedLevel() <= levels.GetLevelCount();
+    const int reached = game.player.ReachedLevel();
+    const bool isFirstWin = reached <= levels.GetLevelCount() && reached == game.player.LevelToPlay();
     game.player.Model<PlayerBehaviour>()->LevelMultiplierReceipt =
         "multiplier:" + (isFirstWin ? std::to_string(levels.LevelIndex()) : Guid::New().ToText());
 }

@@ -7,7 +7,6 @@
 #include "game/events/rewardtrack/RewardTrackEvent.h"
 #include "game/events/rewardtrack/RewardTrackProgressBar.h"
 #include "game/progression/winstreak/WinStreakPopup.h"
-#include "game/settings/targeting/IPlayerFacts.h"
 
 PlayOnMessages::Subject PlayOnSubjects::WinStreak(const WinStreakEventController& streak) {
     return [&streak]() -> PlayOnMessages::Fill {
@@ -25,16 +24,14 @@ PlayOnMessages::Subject PlayOnSubjects::HotStreak(const EventService& events) {
     };
 }
 
-PlayOnMessages::Subject PlayOnSubjects::RewardTrack(const EventService& events, const IPlayerFacts& facts) {
+PlayOnMessages::Subject PlayOnSubjects::RewardTrack(const EventService& events) {
     return [&]() -> PlayOnMessages::Fill {
-        auto event = events.GetEarliestEventByType<RewardTrackEvent>();
-        const auto atStake = facts.rewardTrackTier();
-        if (!event || !atStake) return nullptr;
-        const int collected = std::min(atStake->progress + atStake->pending, atStake->objective);
-        const TierFill fill = {event->GetCurrentTier(), collected, collected, atStake->objective};
-        return [event, fill](SceneObject& content) {
+        const auto tracks =
+            QJEventServiceHelper::Of<RewardTrackEvent>(QJEventServiceHelper::GetAvailableEvents(events));
+        if (tracks.empty()) return nullptr;
+        return [event = tracks.front()](SceneObject& content) {
             EventSkin::Dress(content, *event);
-            content.GetInChildren<RewardTrackProgressBar>()->Show(event->Tiers(), fill);
+            content.GetInChildren<RewardTrackProgressBar>()->Show(event->Tiers(), event->FillWithThisLevel());
         };
     };
 }

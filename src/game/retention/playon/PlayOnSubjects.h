@@ -8,5 +8,5 @@ class WinStreakEventController;
 namespace PlayOnSubjects {
 PlayOnMessages::Subject WinStreak(const WinStreakEventController& streak);
 PlayOnMessages::Subject HotStreak(const EventService& events);
-PlayOnMessages::Subject RewardTrack(const EventService& events, const IPlayerFacts& facts);
+PlayOnMessages::Subject RewardTrack(const EventService& events);
 }

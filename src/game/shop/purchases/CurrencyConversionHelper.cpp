@@ -9,9 +9,9 @@ static std::optional<double> UnitsPerDollar(const ICurrencyExchangeRates::Rates&
 
 std::optional<double> GetRateForConversion(Ref<ICurrencyExchangeRates> service, const std::string& from,
                                            const std::string& to) {
+    if (from == to) return 1;
     if (!service) Log(LogLevel::Error, "iapService is null");
     if (!service || !service->IsInitialised()) return std::nullopt;
-    if (from == to) return 1;
     const ICurrencyExchangeRates::Rates* rates = service->CurrencyExchangeRates();
     if (!rates) {
         Log(LogLevel::Error, "iapService.CurrencyExchangeRates is null");

@@ -58,7 +58,9 @@ Routine ShopView::ShowOnceReady() {
         shopActiveView->SetActive(isReady);
         shopInactiveView->SetActive(!isReady);
         if (isReady) break;
-        if (purchases->GetGameIapService().Store().IsReachable())
+        const bool isReachable = purchases->GetGameIapService().Store().IsReachable();
+        shopOpening->SetActive(isReachable);
+        if (isReachable)
             shopInactiveViewText->LocaliseWithKey("Info[Shop_Opening]", {StoreName()});
         else
             shopInactiveViewText->LocaliseWithKey("Info[Purchase_NoConnection]");
@@ -194,6 +196,7 @@ void ShopView::Describe(Fields& fields) {
     fields("shopActiveView", shopActiveView).Required();
     fields("shopInactiveView", shopInactiveView).Required();
     fields("shopInactiveViewText", shopInactiveViewText).Required();
+    fields("shopOpening", shopOpening).Required();
     fields("moreOffersButton", moreOffersButton).Required();
     fields("audioEventNameSparkleLoop", audioEventNameSparkleLoop);
     fields.Operation("ShowMoreOffers", &ShopView::ShowMoreOffers).Required();

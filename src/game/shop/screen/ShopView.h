@@ -38,7 +38,7 @@ private:
 
     void PlaySparkleLoop(bool isPlaying);
 
-    Ref<SceneObject> shopItemRoot, shopActiveView, shopInactiveView, moreOffersButton, bannerRoot;
+    Ref<SceneObject> shopItemRoot, shopActiveView, shopInactiveView, shopOpening, moreOffersButton;
     Ref<Label> shopInactiveViewText;
     Ref<FirstPurchaseShopBannerView> banner;
     std::string audioEventNameSparkleLoop;

@@ -75,7 +75,7 @@ void ClanChatTabContent::UpdateButtons() {
     const bool mayChat = clans.MayWrite(), isOnline = chat->IsOnline() && AreBansKnown();
     chatButton->SetActive(mayChat && isOnline);
     chatInactiveButton->SetActive(mayChat && !isOnline);
-    chatHeader->ShowOnline(chat->ConnectedPlayerCount());
+    chatHeader->ShowOnline(chat->IsOnline() ? chat->ConnectedPlayerCount() : 0);
 
     const std::int64_t wait = lives->SecondsUntilAsking();
     const bool mayAsk = wait == 0 && !SocialServices::Current().isConnecting();

@@ -18,7 +18,8 @@
 
 static constexpr auto coin = "Coin";
 static constexpr int clansOfSearch = 10, rememberedJoinDates = 3;
-static constexpr float secondsMorePerFailure = 5;
+static constexpr float secondsMorePerFailure = 5, secondsBetweenLooks = 15;
+static constexpr double secondsOfLateChanges = 90;
 
 ClanController::ClanController(Surroundings surroundings)
     : s(std::move(surroundings)),
@@ -87,7 +88,9 @@ void ClanController::DoClanUpdates() {
 }
 
 void ClanController::HandleUpdate(float elapsedSeconds) {
-    if (secondsUntilRetry && (*secondsUntilRetry -= elapsedSeconds) <= 0) (void)RefreshCurrentClan();
+    if (!secondsUntilRetry) return;
+    *secondsUntilRetry -= elapsedSeconds;
+    if (*secondsUntilRetry <= 0 || s.connectivity.Recoveries() != recoveriesBefore) (void)RefreshCurrentClan();
 }
 
 Task<> ClanController::RefreshCurrentClan() {
@@ -142,11 +145,16 @@ void ClanController::Accept(State fetched) {
     state = std::move(fetched);
     isKnown = wasKnown = true;
     failedFetches = 0;
-    EndFounding();
+    const bool mayChange = MainLoop::Current().realTime < lateChangesUntil;
+    if (!mayChange || IsLocalPlayerOwnerOfCurrentClan()) EndFounding();
     if (!IsLocalPlayerOwnerOfCurrentClan()) joinRequests.clear();
     CompareWithCache();
-    EndJoining();
-    EndLeaving();
+    if (mayChange) {
+        LookAgainIn(secondsBetweenLooks);
+    } else {
+        EndJoining();
+        EndLeaving();
+    }
     TellOthers();
     if (IsLocalPlayerOwnerOfCurrentClan()) {
         (void)FetchJoinRequests();
@@ -157,8 +165,13 @@ void ClanController::Accept(State fetched) {
 // What was known stays: without the members, nobody would know who speaks in the chat.
 void ClanController::TryAgainLater() {
     isKnown = false;
-    secondsUntilRetry = secondsMorePerFailure * float(failedFetches++);
+    LookAgainIn(secondsMorePerFailure * float(failedFetches++));
     TellOthers();
+}
+
+void ClanController::LookAgainIn(float seconds) {
+    secondsUntilRetry = seconds;
+    recoveriesBefore = s.connectivity.Recoveries();
 }
 
 // Other features see the clan that was last known until the server has said otherwise.
@@ -301,6 +314,7 @@ ClanOutcome ClanController::Judge(const char* operation, const std::string& play
 template<class Answer> Task<Answer> ClanController::Send(Task<Answer> change) {
     ++changesUnderWay;
     Answer answer = co_await change;
+    if (answer.StatusCode == 0) lateChangesUntil = MainLoop::Current().realTime + secondsOfLateChanges;
     if (--changesUnderWay == 0 && isFetchWanted) (void)RefreshCurrentClan();
     co_return answer;
 }
@@ -334,6 +348,7 @@ void ClanController::EndFounding() {
     s.stores.Commit(founding);
     if (!IsLocalPlayerOwnerOfCurrentClan()) return;
     s.player.Inventory.TryTake(coin, price);
+    Fire(ClanJoinedSignal{.Context = "Created", .CoinsSpent = price});
     Ref<PlayerBehaviour> behaviour = s.player.Model<PlayerBehaviour>();
     behaviour->CreatedAClan = true;
     behaviour->CreatedAClanTimeStamp = TimeUtils::GetUtcNow();

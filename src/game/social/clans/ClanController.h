@@ -143,6 +143,7 @@ private:
     Task<std::optional<State>> Fetch();  // nothing: the server gave no answer
     void Accept(State fetched);
     void TryAgainLater();
+    void LookAgainIn(float seconds);
     void EndFounding();
     void EndJoining();
     void EndLeaving();
@@ -182,7 +183,9 @@ private:
     int changesUnderWay = 0;
     std::int64_t lastFetch = 0;
     int failedFetches = 0;
-    std::optional<float> secondsUntilRetry;
+    std::optional<float> secondsUntilRetry;  // or until the connection recovers
+    int recoveriesBefore = 0;
+    double lateChangesUntil = 0;  // what had no answer may still be on its way to the server, as after a tunnel
     Ref<FoundingDataStore> founding;
     Ref<JoiningDataStore> joining;
     Ref<LeavingDataStore> leaving;

@@ -14,18 +14,21 @@
 #include "packages/ConnectivityService/ConnectivityService.h"
 
 static constexpr auto waitingPath = "Prefabs/UI/Popups/ClanWaitingPopup";
+static constexpr double secondsOfWaiting = 20;
+static constexpr auto ownClan = "own clan";  // which one he is in
 
 static ClanOutcome& OutcomeOf(ClanOutcome& outcome) { return outcome; }
 template<class T> static ClanOutcome& OutcomeOf(ClanReply<T>& reply) { return reply.outcome; }
 
 // ---- Around every operation ----
 
-void ClanFlow::ChangeWaiting(int by) {
-    waiting += by;
-    if (waiting > 0 && !loadingOverlayPopup)
-        loadingOverlayPopup = SignInPopup::Open(waitingPath);
-    else if (waiting == 0 && loadingOverlayPopup)
-        std::exchange(loadingOverlayPopup, nullptr)->Close(/*instant=*/true);
+Task<bool> ClanFlow::EndsInSight(AnyTask work) {
+    if (work.IsEnded()) co_return true;
+    ++waiting;
+    if (!loadingOverlayPopup) loadingOverlayPopup = SignInPopup::Open(waitingPath);
+    const bool isInTime = co_await EndsWithin(work, secondsOfWaiting);
+    if (--waiting == 0 && loadingOverlayPopup) std::exchange(loadingOverlayPopup, nullptr)->Close(/*instant=*/true);
+    co_return isInTime;
 }
 
 void ClanFlow::ThrowErrorPopup(ClanErrorType error) {
@@ -37,13 +40,9 @@ bool ClanFlow::MayTry() const {
     return s.isOnline() || (s.connectivity.HasNetwork() && SocialServices::Current().isConnecting());
 }
 
-template<class Result>
-Task<Result> ClanFlow::Attempt(std::type_identity_t<std::function<Task<Result>()>> work, Overlay overlay) {
+template<class Result> Task<Result> ClanFlow::Attempt(std::function<Task<Result>()> work) {
     Result ended{};
     OutcomeOf(ended) = ClanOutcome::NotSent;
-    if (!MayTry()) co_return ended;
-    std::optional<Waiting> waits;
-    if (overlay == Overlay::Shown) waits.emplace(*this);
     while (!s.isOnline() && MayTry()) co_await NextFrame();
     if (!s.isOnline()) co_return ended;
     clans.TakeUpPlayer();  // the login may not have come to the teams yet
@@ -57,6 +56,25 @@ Task<Result> ClanFlow::Attempt(std::type_identity_t<std::function<Task<Result>()
     co_return ended;
 }
 
+// What comes too late is not shown any more.
+template<class T> Task<ClanReply<T>> ClanFlow::Look(std::function<Task<ClanReply<T>>()> work) {
+    const Task<ClanReply<T>> looking = Attempt(std::move(work));
+    ClanReply<T> found;
+    if (co_await EndsInSight(looking)) found = co_await looking;
+    TellFailure(found.outcome, ClanErrorType::eGeneral);
+    co_return found;
+}
+
+// The same thing is changed once at a time: while that goes on unseen, a press waits for it and sends nothing.
+Task<ClanOutcome> ClanFlow::Change(std::string what, std::function<Task<ClanOutcome>()> work) {
+    const bool isFirst = changes[what].IsEnded();
+    if (isFirst) changes[what] = Attempt(std::move(work));
+    const Task<ClanOutcome> awaited = changes[what];
+    const ClanOutcome outcome = co_await EndsInSight(awaited) ? co_await awaited : ClanOutcome::Unseen;
+    const bool mayBeDone = outcome == ClanOutcome::Done || outcome == ClanOutcome::Unseen;
+    co_return !isFirst && mayBeDone ? ClanOutcome::Outdated : outcome;
+}
+
 void ClanFlow::TellFailure(ClanOutcome outcome, ClanErrorType error) {
     if (outcome == ClanOutcome::NotSent)
         ThrowErrorPopup(ClanErrorType::eConnection);
@@ -64,57 +82,55 @@ void ClanFlow::TellFailure(ClanOutcome outcome, ClanErrorType error) {
         ThrowErrorPopup(error);
 }
 
-template<class Result> Task<Result>
-ClanFlow::Run(ClanErrorType error, std::type_identity_t<std::function<Task<Result>()>> work, Overlay overlay) {
-    Result ended = co_await Attempt<Result>(std::move(work), overlay);
-    TellFailure(OutcomeOf(ended), error);
-    co_return ended;
+Task<ClanOutcome> ClanFlow::Run(ClanErrorType error, std::string what, std::function<Task<ClanOutcome>()> work) {
+    const ClanOutcome outcome = co_await Change(std::move(what), std::move(work));
+    TellFailure(outcome, error);
+    co_return outcome;
 }
 
 // ---- The operations ----
 
 Task<ClanOutcome> ClanFlow::TryCreateClan(ClanPostModel clan) {
-    const ClanOutcome outcome = co_await Run(ClanErrorType::eCreate, [=, this] { return clans.CreateClan(clan); });
-    if (outcome != ClanOutcome::Done || !clans.CurrentClan()) co_return outcome;
-    Fire(ClanJoinedSignal{.Context = "Created", .CoinsSpent = clans.Settings().clanCreationCost});
-    CurrentScene().PopupManager->Open<ClanStateChangedInfoPopup>(ClanNews::Created, *clans.CurrentClan());
+    const ClanOutcome outcome =
+        co_await Run(ClanErrorType::eCreate, ownClan, [=, this] { return clans.CreateClan(clan); });
+    if (outcome == ClanOutcome::Done && clans.CurrentClan())
+        CurrentScene().PopupManager->Open<ClanStateChangedInfoPopup>(ClanNews::Created, *clans.CurrentClan());
     co_return outcome;
 }
 
 Task<ClanOutcome> ClanFlow::TryUpdateCurrentClanInfo(ClanPostModel clan) {
-    return Run(ClanErrorType::eEdit, [=, this] { return clans.UpdateClan(clan); });
+    return Run(ClanErrorType::eEdit, "its entry", [=, this] { return clans.UpdateClan(clan); });
 }
 Task<ClanOutcome> ClanFlow::TryPromoteMember(ClanMember member) {
-    return Run(ClanErrorType::ePromote, [=, this] { return clans.PromotePlayer(member); });
+    return Run(ClanErrorType::ePromote, "promoted " + member.PlayerId,
+               [=, this] { return clans.PromotePlayer(member); });
 }
 Task<ClanOutcome> ClanFlow::TryKickMember(ClanMember member, bool isPermanent) {
-    return Run(ClanErrorType::eKick, [=, this] { return clans.KickPlayer(member, isPermanent); });
+    return Run(ClanErrorType::eKick, "kicked " + member.PlayerId,
+               [=, this] { return clans.KickPlayer(member, isPermanent); });
 }
 Task<ClanOutcome> ClanFlow::TryAcceptJoinRequest(ClanRequestDataModel request) {
-    return Run(ClanErrorType::eGeneral, [=, this] { return clans.AcceptJoinRequest(request); });
+    return Run(ClanErrorType::eGeneral, request.id, [=, this] { return clans.AcceptJoinRequest(request); });
 }
 Task<ClanOutcome> ClanFlow::TryDeclineJoinRequest(ClanRequestDataModel request) {
-    return Run(ClanErrorType::eGeneral, [=, this] { return clans.DeclineJoinRequest(request); });
+    return Run(ClanErrorType::eGeneral, request.id, [=, this] { return clans.DeclineJoinRequest(request); });
 }
 Task<ClanController::Clans> ClanFlow::TrySearchClans(ClansSearchParameters parameters) {
-    return Run<ClanController::Clans>(
-        ClanErrorType::eGeneral, [=, this] { return clans.SearchForClans(parameters); }, Overlay::None);
+    return Attempt<ClanController::Clans>([=, this] { return clans.SearchForClans(parameters); });
 }
 Task<ClanReply<ServerPlayerProfile>> ClanFlow::TryGetPlayerDetails(std::string playerId) {
-    return Run<ClanReply<ServerPlayerProfile>>(ClanErrorType::eGeneral,
-                                               [=, this] { return clans.GetPlayerDetails(playerId); });
+    return Look<ServerPlayerProfile>([=, this] { return clans.GetPlayerDetails(playerId); });
 }
 
-Task<ClanOutcome> ClanFlow::TryRefresh() {
-    return Attempt([own = Ref(&clans)](this auto) -> Task<ClanOutcome> {
-        co_await own->RefreshCurrentClan();
-        co_return ClanOutcome::Done;
-    });
-}
-
+// His own clan is known.
 Task<ClanOutcome> ClanFlow::TryShowRemoteClanInfoPopup(std::string clanId, std::string context) {
-    auto details = co_await Run<ClanReply<ClanController::ClanDetails>>(
-        ClanErrorType::eGeneral, [=, this] { return clans.GetClanData(clanId); });
+    using Details = ClanController::ClanDetails;
+    const auto& own = clans.CurrentClan();
+    ClanReply<Details> details;
+    if (own && own->id == clanId)
+        details = {ClanOutcome::Done, {*own, clans.CurrentClanMembers()}};
+    else
+        details = co_await Look<Details>([=, this] { return clans.GetClanData(clanId); });
     if (!details.IsDone()) co_return details.outcome;
     auto popup = LoadScreen<ClanTeamInfoPopup>(ClanTeamInfoPopup::PopupPath);
     popup->Setup(details.data.clan, details.data.members, context);
@@ -135,7 +151,7 @@ Task<ClanOutcome> ClanFlow::TryJoinClan(ClanDataModel clan, std::string context)
     const bool isMember = clans.CurrentClan().has_value();
     const std::optional<ClanMember> successor = Successor();
     if (isMember && !co_await ConfirmLeaving(successor, clan)) co_return ClanOutcome::Refused;
-    const ClanOutcome outcome = co_await Attempt([=, this] { return LeaveAndJoin(successor, clan, context); });
+    const ClanOutcome outcome = co_await Change(ownClan, [=, this] { return LeaveAndJoin(successor, clan, context); });
     TellFailure(outcome, isMember && clans.CurrentClan() ? ClanErrorType::eLeave : ClanErrorType::eJoin);
     if (outcome != ClanOutcome::Done) co_return outcome;
     auto popup = CurrentScene().PopupManager->OpenInPlaceOfCurrent<ClanStateChangedInfoPopup>(
@@ -146,9 +162,8 @@ Task<ClanOutcome> ClanFlow::TryJoinClan(ClanDataModel clan, std::string context)
 
 Task<ClanOutcome> ClanFlow::LeaveAndJoin(std::optional<ClanMember> successor, ClanDataModel clan, std::string context) {
     if (clans.CurrentClan()) {
-        const ClanOutcome left = co_await PromoteAndLeave(successor);
+        const ClanOutcome left = co_await PromoteAndLeave(successor, "NewClan");
         if (left != ClanOutcome::Done) co_return left;
-        Fire(ClanLeftSignal{.Context = "NewClan"});
     }
     co_await s.connectivity.UntilMayAsk();
     co_return co_await clans.JoinClan(clan, context);
@@ -161,9 +176,7 @@ Task<ClanOutcome> ClanFlow::TryLeaveCurrentClan() {
     }
     const std::optional<ClanMember> successor = Successor();
     if (!co_await ConfirmLeaving(successor, {})) co_return ClanOutcome::Refused;
-    const ClanOutcome outcome = co_await Run(ClanErrorType::eLeave, [=, this] { return PromoteAndLeave(successor); });
-    if (outcome == ClanOutcome::Done) Fire(ClanLeftSignal{.Context = "None"});
-    co_return outcome;
+    co_return co_await Run(ClanErrorType::eLeave, ownClan, [=, this] { return PromoteAndLeave(successor, "None"); });
 }
 
 std::optional<ClanMember> ClanFlow::Successor() const {
@@ -182,9 +195,11 @@ Task<bool> ClanFlow::ConfirmLeaving(std::optional<ClanMember> successor, std::op
     co_return *isConfirmed;
 }
 
-Task<ClanOutcome> ClanFlow::PromoteAndLeave(std::optional<ClanMember> successor) {
+Task<ClanOutcome> ClanFlow::PromoteAndLeave(std::optional<ClanMember> successor, std::string context) {
     const ClanOutcome promoted = successor ? co_await clans.PromotePlayer(*successor) : ClanOutcome::Done;
     if (promoted != ClanOutcome::Done) co_return promoted;
     co_await s.connectivity.UntilMayAsk();  // the look at his clan after that may have had no answer
-    co_return co_await clans.LeaveClan();
+    const ClanOutcome left = co_await clans.LeaveClan();
+    if (left == ClanOutcome::Done) Fire(ClanLeftSignal{.Context = context});
+    co_return left;
 }

@@ -7,7 +7,8 @@ enum class ClanOutcome {
     Refused,   // the server said no
     Failed,    // there was no answer, or none that makes sense
     NotSent,   // there is no connection
-    Outdated,  // the player has changed meanwhile: it says nothing about the present one
+    Outdated,  // the player or his clan has changed meanwhile: it says nothing about the present one
+    Unseen,    // it takes so long that he no longer waits: the page shows how it ends
 };
 
 template<class T> struct ClanReply {

@@ -88,6 +88,7 @@ void LeaderboardTab::Update(float seconds) {
 }
 
 void LeaderboardTab::Show(View next) {
+    if (next != view) podium->SetActive(false);  // its cakes hop up for another board, and stand still for a refresh
     view = next;
     if (view != View::Offline) hasTriedAgain = false;
     regionCode = ShownKind().RegionCode();
@@ -98,7 +99,6 @@ void LeaderboardTab::Show(View next) {
     regionTabs->Object().SetActive(view != View::Offline);
     season->SetActive(view == View::Board);
     seasonEnd->Update(0);
-    podium->SetActive(false);
     board->Object().SetActive(true);
     if (view == View::Board)
         ShowBoard();

@@ -63,6 +63,8 @@ Task<> PlayerLeaderboardService::UpdatePlayerScore(Scores scores) {
     return uploading;
 }
 
+bool PlayerLeaderboardService::AreScoresOfOwnClan() const { return !clanOfScores || *clanOfScores == s.clan.Id(); }
+
 // They are in the save while they are on their way, so that a kill loses none.
 Task<> PlayerLeaderboardService::UploadWhileWanted() {
     while (wanted) {
@@ -73,7 +75,8 @@ Task<> PlayerLeaderboardService::UploadWhileWanted() {
         pending->UpdateValues(scores);
         s.player.RequestWriteProgressSaveDataToExternal("Player scores", {.forceOfflineSave = true});
 
-        SimpleResponse answer = co_await s.server.PutPlayerScores(scores, s.clan.Id());
+        clanOfScores = s.clan.Id();
+        SimpleResponse answer = co_await s.server.PutPlayerScores(scores, *clanOfScores);
         if (!answer.WasError && player == login.Id()) s.player.Model<PlayerScoresCache>()->Reset();
         OnScoresSent.Raise(!answer.WasError);
     }

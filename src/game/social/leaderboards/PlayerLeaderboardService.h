@@ -35,6 +35,7 @@ public:
 
     Task<> UpdatePlayerScore(Scores scores);  // one upload at a time; of what waits, only the newest
     Event<bool> OnScoresSent;                 // whether they have arrived
+    bool AreScoresOfOwnClan() const;          // false: he is in another one than when they were sent
 
 private:
     Task<> Update() override;
@@ -49,4 +50,5 @@ private:
         Scores scores;
     };
     std::optional<Upload> wanted;
+    std::optional<std::string> clanOfScores;
 };

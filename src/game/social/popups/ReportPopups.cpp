@@ -72,17 +72,20 @@ static void ShowFailure(ReportResult result, const std::string& errorText) {
     CurrentScene().PopupManager->OpenAbove<ReportErrorPopup>(errorText);
 }
 
+static Task<ReportResult> ResultOf(std::function<Task<ReportResult>()> send) {
+    co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
+    const ReportResult result = co_await send();
+    if (result == ReportResult::ErrorReportBanActive)  // the device may not know yet how long it lasts
+        co_await SocialServices::Current().profile->RunSyncTask();
+    co_return result;
+}
+
 Task<> ConfirmReportPopup::Send(Ref<ConfirmReportPopup> self, Report report) {
-    ReportResult result = ReportResult::ErrorGeneric;
-    {
-        const ClanFlow::Waiting waiting(*SocialServices::Current().clanFlow);
-        co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
-        result = co_await report.send();
-        if (result == ReportResult::ErrorReportBanActive)  // the device may not know yet how long it lasts
-            co_await SocialServices::Current().profile->RunSyncTask();
-    }
+    const Task<ReportResult> sending = ResultOf(report.send);
+    const bool isInSight = co_await SocialServices::Current().clanFlow->EndsInSight(sending);
     if (self) self->Close(false);
     report.onSent();
+    const ReportResult result = isInSight ? co_await sending : ReportResult::Success;
     if (result != ReportResult::Success) ShowFailure(result, report.errorText);
 }
 

@@ -87,7 +87,7 @@ void PlayerProfileManager::ChoosePlayerIcon(const std::string& icon) {
 
 // The boards of clans count the scores of their members.
 void PlayerProfileManager::SetClanData() {
-    const bool isOther = profile.clanId != clan.Id();
+    const bool isOther = profile.clanId != clan.Id() || !playerBoards.AreScoresOfOwnClan();
     profile.clanId = clan.Id();
     profile.clanName = clan.Current() ? clan.Current()->name : "";
     Stamp(profile.clanInfoTimeStamp);

@@ -65,11 +65,15 @@ struct AnnotatedSwipe : ITutorialAction {
 };
 TUTORIAL_ACTION(AnnotatedSwipe);
 
-struct DismissAnnotated : ITutorialAction {  // goes on when the hand has gone
+static Routine UntilHandHasGone(Ref<Pointer> pointer) {
+    if (pointer->PointerDisplaying()) co_await Until([&pointer] { return !pointer->PointerDisplaying(); });
+}
+
+struct DismissAnnotated : ITutorialAction {
     Routine Invoke(Ref<TutorialController> tutorials) override {
-        Pointer& pointer = *tutorials->Canvas().pointer;
-        pointer.DismissPointer();
-        if (pointer.PointerDisplaying()) co_await Until([&pointer] { return !pointer.PointerDisplaying(); });
+        Ref<Pointer> pointer = tutorials->Canvas().pointer;
+        pointer->DismissPointer();
+        return UntilHandHasGone(pointer);
     }
 };
 TUTORIAL_ACTION(DismissAnnotated);
@@ -94,14 +98,22 @@ struct ShowArrow : ITutorialAction {
 TUTORIAL_ACTION(ShowArrow);
 
 struct DismissArrow : ITutorialAction {
-    void Do(TutorialController& tutorials) override { tutorials.Canvas().pointer->DismissArrow(Request); }
+    Routine Invoke(Ref<TutorialController> tutorials) override {
+        Ref<Pointer> pointer = tutorials->Canvas().pointer;
+        pointer->DismissArrow(Request);
+        return UntilHandHasGone(pointer);
+    }
     void Describe(Fields& fields) override { fields("Request", Request); }
     std::string Request;
 };
 TUTORIAL_ACTION(DismissArrow);
 
 struct DismissAllArrows : ITutorialAction {
-    void Do(TutorialController& tutorials) override { tutorials.Canvas().pointer->DismissAllArrows(); }
+    Routine Invoke(Ref<TutorialController> tutorials) override {
+        Ref<Pointer> pointer = tutorials->Canvas().pointer;
+        pointer->DismissAllArrows();
+        return UntilHandHasGone(pointer);
+    }
 };
 TUTORIAL_ACTION(DismissAllArrows);
 

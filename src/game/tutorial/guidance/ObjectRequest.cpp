@@ -111,13 +111,14 @@ Ref<SceneObject> ObjectRequest::Object() {
 // ---- Their places ----
 
 bool ObjectRequest::FindCells() {
-    if (!cells.empty()) return true;
+    if (hasFoundCells) return true;
     const MatchGameController* match = LevelServices::Current().matchGame.MatchGameController();
     if (!match || !match->IsBoardReady()) return false;  // until then the board is another thread's
-    for (const GridEntity& entity : match->level.resolver->CurrentResolutionStage().model.Entities())
-        if (Contains(types, entity.GridEntityTemplateID.ToText()))
-            cells.insert(cells.end(), entity.GridIndices.begin(), entity.GridIndices.end());
-    return !cells.empty();
+    if (cells.empty())
+        for (const GridEntity& entity : match->level.resolver->CurrentResolutionStage().model.Entities())
+            if (Contains(types, entity.GridEntityTemplateID.ToText()))
+                cells.insert(cells.end(), entity.GridIndices.begin(), entity.GridIndices.end());
+    return hasFoundCells = !cells.empty();
 }
 
 static void AddBounds(const SceneObject& object, bool isWithChildren, std::vector<Rect>& rects) {

@@ -12,8 +12,8 @@ ENUM(ChildInclusionPolicy, None, All, Encapsulate);
 //     @Panel                                    by the name of the object
 //     PlayButton?Anchor=TopCenter               or Anchor=0.5,0.9: the point that the hand shows; else the middle
 //     PlayButton?ChildPolicy=Encapsulate        with all below it, as one rectangle; All: each by itself
-//     GridView?Indices=3,4:5,4                  cells of the board
-//     GridView?Type=SpecialAreaBomb:SpecialWildcard    where such pieces stood when the board first came to rest
+//     GridView?Indices=3,4:5,4                  cells of the board, once it has come to rest
+//     GridView?Type=SpecialAreaBomb:SpecialWildcard    where such pieces stood then
 //
 // A field of this type takes such a text.  A mistake in it is logged when its file is read, and costs only that
 // parameter.
@@ -44,6 +44,7 @@ private:
     ChildInclusionPolicy childPolicy{};
     std::vector<std::string> types;
     std::vector<GridIndex> cells, avoidedCells;
+    bool hasFoundCells = false;
 
     std::vector<Ref<SceneObject>> found;
     double searched = -1;  // a search walks through the whole scene, and a tutorial may wait for long

@@ -15,9 +15,9 @@ struct HttpRequest {
     std::string Method;
     std::vector<std::string> Middlewares;  // the names of those that prepared it
     std::string Url;
-    // Without a byte that comes or goes.  An exchange ends after 30 in all, or after these if they are more; 0 is
-    // without end.
-    unsigned TimeoutSeconds = 0;
+    // Without a byte that comes or goes; 0 is without end.  In all, an exchange may take 30, or the larger of these
+    // two.
+    unsigned TimeoutSeconds = 0, LongestSeconds = 0;
     std::string OwnDomain;        // a redirect may take the body to hosts below it; empty: to the same host only
     bool HasPrivateBody = false;  // what a player has typed about himself: no log shows it
 

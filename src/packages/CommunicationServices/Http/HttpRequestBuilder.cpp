@@ -35,8 +35,9 @@ HttpRequestBuilder& HttpRequestBuilder::AttachMiddleware(Ref<IHttpMiddleware> mi
     return *this;
 }
 
-HttpRequestBuilder& HttpRequestBuilder::WithTimeoutSeconds(unsigned seconds) {
+HttpRequestBuilder& HttpRequestBuilder::WithTimeoutSeconds(unsigned seconds, unsigned longest) {
     timeoutSeconds = seconds;
+    longestSeconds = longest;
     return *this;
 }
 
@@ -56,7 +57,7 @@ HttpRequestBuilder& HttpRequestBuilder::WithPrivateBody(bool isPrivate) {
 }
 
 HttpRequest HttpRequestBuilder::Build() {
-    HttpRequest request{headers, body, method, {}, url, timeoutSeconds, ownDomain, hasPrivateBody};
+    HttpRequest request{headers, body, method, {}, url, timeoutSeconds, longestSeconds, ownDomain, hasPrivateBody};
     if (!url.empty()) (void)Url(url);
     for (auto& middleware : middlewares) {
         request.Middlewares.push_back(middleware->Name());

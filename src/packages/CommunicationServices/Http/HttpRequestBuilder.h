@@ -13,7 +13,7 @@ public:
     HttpRequestBuilder& Head() { return SetMethod("HEAD"); }
     HttpRequestBuilder& AddHeader(const std::string& headerName, const std::string& headerContent);
     HttpRequestBuilder& AttachMiddleware(Ref<IHttpMiddleware> middleware);
-    HttpRequestBuilder& WithTimeoutSeconds(unsigned seconds);
+    HttpRequestBuilder& WithTimeoutSeconds(unsigned seconds, unsigned longest = 0);
     HttpRequestBuilder& WithUrl(std::string url);
     HttpRequestBuilder& WithOwnDomain(std::string domain);
     HttpRequestBuilder& WithPrivateBody(bool isPrivate = true);
@@ -31,7 +31,7 @@ private:
     std::string method, body;
     HttpHeaders headers;
     std::vector<Ref<IHttpMiddleware>> middlewares;
-    unsigned timeoutSeconds = 0;
+    unsigned timeoutSeconds = 0, longestSeconds = 0;
     std::string url, ownDomain;
     bool hasPrivateBody = false;
 };

@@ -57,7 +57,7 @@ struct Exchange {  // belongs to the thread of the exchanges until it is done
     bool IsLate() {
         const std::uint64_t before = std::exchange(bytes, CountBytes());
         if (bytes != before) lastProgress = RequestClock::Now();
-        const double pause = request.TimeoutSeconds, longest = std::max(pause, 30.0);
+        const double pause = request.TimeoutSeconds, longest = std::max({pause, double(request.LongestSeconds), 30.0});
         return pause > 0 && RequestClock::Now() >= std::min(lastProgress + pause, start + longest);
     }
     // The system knows of each byte.  The library hears of an answer only when up to 16 kB of it can be decrypted.

@@ -99,6 +99,7 @@ TEST_F(ClanContestMembers, StandByWhatTheyHaveWonAndLateOnesAtTheEnd) {
     for (const RankedRow& row : event.MemberRows(members, {{.player = "/players/1", .rankedScore = 10},
                                                            {.player = "/players/late", .rankedScore = 8},
                                                            {.player = "/players/x", .rankedScore = 2}}))
-        rows += fmt::format("{}:{}{}{} ", row.rank, row.score, row.isOwn ? " own" : "", *row.isLeader ? " leader" : "");
-    EXPECT_EQ(rows, "1:10 2:9 own 3:2 4:0 leader -1:0 -1:0 ");
+        rows += fmt::format("{}/{}:{}{}{} ", row.rank, row.place, row.score, row.isOwn ? " own" : "",
+                            *row.isLeader ? " leader" : "");
+    EXPECT_EQ(rows, "1/1:10 2/2:9 own 3/3:2 4/4:0 leader -1/5:0 -1/6:0 ");
 }

@@ -7,6 +7,7 @@
 #include "game/home/HomeScreen.h"
 #include "game/home/popups/AreYouSureQuitPopup.h"
 #include "game/kitchen/customization/KitchenCustomizationController.h"
+#include "game/kitchen/tasks/CustomizationTasksPopup.h"
 #include "game/save/models/FTUEModel.h"
 #include "game/save/models/player/FtueFunnel.h"
 #include "game/settings/TestSettings.h"
@@ -197,6 +198,21 @@ TEST(FirstHour, WhoLeavesInTheTourOfTheKitchenSeesItWholeTheNextTime) {
         },
         120));
     EXPECT_TRUE(hasSeenTour);
+}
+
+TEST(FirstHour, AfterAPauseTheTasksStillWaitForTheTourOfTheKitchen) {
+    TemporaryFolder device;
+    NewPlayerWithHand player(device.path);
+    ASSERT_TRUE(player.GoesUntil([] { return NewPlayerWithHand::Level() == 2; }, 200));
+    player.clock.skipped += 1h;
+    bool hasSeenTasks = false;
+    EXPECT_TRUE(player.GoesUntil(
+        [&] {
+            hasSeenTasks |= bool(RunningGame::CurrentPopup().As<CustomizationTasksPopup>());
+            return HomeServices::Current().IsFurnishing();
+        },
+        200));
+    EXPECT_FALSE(hasSeenTasks);
 }
 
 TEST(FirstHour, GoesOnWithoutWhatTheMascotSays) {

@@ -1,3 +1,4 @@
+#include "game/content/QJContentSystem.h"
 #include "game/debug/cheats/KitchenJumps.h"
 #include "game/economy/hampers/RewardHamperPopup.h"
 #include "game/home/HomeBench.h"
@@ -179,6 +180,25 @@ TEST_F(Furnishing, OnlyWhatIsConfirmedIsSaved) {
     }
     EXPECT_EQ(tried, "Coastal_Sink ");
     EXPECT_EQ(applied, "Coastal_Window ") << "what is there already is not tried again";
+}
+
+// Also when he plays on: a download may take many minutes.
+TEST_F(Furnishing, ALookThatIsPressedComesBeforeThoseThatAreOnlySeen) {
+    const QJContentSystem& content = *Project().ContentSystem;
+    mode->EnterExitCustomizationMode(KitchenCustomizationModeController::CentreTab, "", false);
+    mode->OpenOptionDrawer(Slot::Window, "");
+    for (auto& card : mode->Object().GetAll<CustomizationOptionItem>())
+        if (card->Option().OptionID == "Farmhouse_Window") card->Object().GetInChildren<Button>()->Press();
+    ASSERT_TRUE(WaitFor([&] { return content.ContentGatingSystem.IsGateShown(); }));
+    PressBack();
+    ASSERT_TRUE(WaitFor([&] { return !content.ContentGatingSystem.GateIsActive(); }));
+    mode->ForceExitCustomizationMode();
+    ASSERT_TRUE(WaitFor([&] { return IsHomeAgain(); }));
+    std::set<std::string> first;
+    for (auto& [pack, priority] : content.PackPriorityManager.GetPrioritizedPackList())
+        if (priority == 1 && pack.contains("KITCHEN") && !content.ContentPackManager.GetPack(pack)) first.insert(pack);
+    EXPECT_EQ(first, (std::set<std::string>{"V1_ALL_ANY_UNI_KITCHEN_FARMHOUSE_ASSETS",
+                                            "V1_ALL_ANY_UNI_KITCHEN_FARMHOUSE_THUMBS"}));
 }
 
 TEST_F(Furnishing, TheGiftForTheFirstPurchaseIsShownInItsDrawerAndWaitingPopupsAfterwards) {

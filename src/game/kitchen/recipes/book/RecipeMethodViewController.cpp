@@ -32,6 +32,7 @@ void RecipeMethodViewController::BuildRecipe(const Recipe& shown, const RecipeCo
     const bool isExclusive = featured.IsExclusiveDishId(shown.dishID);
     goldTitle->SetActive(isFeatured);
     blueTitle->SetActive(!isFeatured);
+    pictureFrame->picture = isFeatured ? "kitchen-frame-gold" : "kitchen-frame";
     exclusiveTag->SetActive(isExclusive);
     titleText->text = shown.recipeNameKey;
     numberText->text = fmt::format("#{}", shown.recipeNumber);
@@ -131,6 +132,7 @@ void RecipeMethodViewController::Describe(Fields& fields) {
     fields("exclusiveTag", exclusiveTag).Required();
     fields("dishPlace", dishPlace).Required();
     fields("picture", picture).Required();
+    fields("pictureFrame", pictureFrame).Required();
     fields("dishImage", dishImage).Required();
     fields("methodScroll", methodScroll).Required();
     fields("shareButton", shareButton).Required();

@@ -44,7 +44,7 @@ private:
 
     Ref<Label> titleText, numberText;
     Ref<SceneObject> goldTitle, blueTitle, exclusiveTag, dishPlace, picture;
-    Ref<Image> dishImage;
+    Ref<Image> pictureFrame, dishImage;
     Ref<AutoScrollRect> methodScroll;
     Ref<SceneObject> shareButton, printButton;
     Column imperial, metric;

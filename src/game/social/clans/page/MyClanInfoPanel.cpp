@@ -25,10 +25,10 @@ void MyClanInfoPanel::UpdateInfo() {
     ownClanBadge->Object().SetActive(known.has_value());
     if (known) ownClanBadge->picture = social.badges->PictureOf(known->badge);
     ownClanMore->SetActive(clan.has_value());
-    ownClanOnline->SetActive(clan && online);
+    ownClanOnline->SetActive(clan && online > 0);
     if (!clan) return void(ownClanCounter->text = "");
-    if (online)
-        ownClanCounter->LocaliseWithKey("Info[Clans_Online]", {TextOfSize(*online, clan->numMembers)});
+    if (online > 0)
+        ownClanCounter->LocaliseWithKey("Info[Clans_Online]", {TextOfSize(online, clan->numMembers)});
     else
         ownClanCounter->LocaliseWithKey("Info[Clans_Members]",
                                         {TextOfSize(clan->numMembers, social.clans->MaxSizeOf(*clan))});

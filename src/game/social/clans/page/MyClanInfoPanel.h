@@ -4,7 +4,7 @@
 // The component of Frames/ClanHeader: the player's clan, how many are in it, and a button for all about it.
 class MyClanInfoPanel : public Component {
 public:
-    void ShowOnline(int count);  // from now on it shows how many members are in the chat
+    void ShowOnline(int count);  // members who are in the chat; 0, as long as nobody knows: all members
 
     void Started() override;
     void Describe(Fields& fields) override;
@@ -13,7 +13,7 @@ private:
     void UpdateInfo();
     void MoreButtonPressed();
 
-    std::optional<int> online;
+    int online = 0;
     Ref<Image> ownClanBadge;
     Ref<Label> ownClanName, ownClanCounter;
     Ref<SceneObject> ownClanOnline, ownClanMore;

@@ -31,8 +31,9 @@ void SearchTabContent::Opened() {
 }
 
 void SearchTabContent::OnSearchButtonPressed() {
-    wanted = Parameters();
-    Fill(&SearchTabContent::Search);
+    const ClansSearchParameters before = std::exchange(wanted, Parameters());
+    const bool isUnderWay = request == &SearchTabContent::Search && !searching.IsEnded();  // by Enter
+    if (!isUnderWay || wanted != before) Fill(&SearchTabContent::Search);
 }
 
 void SearchTabContent::OnClearSearchFieldButtonPressed() {

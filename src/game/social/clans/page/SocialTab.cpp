@@ -77,7 +77,7 @@ void SocialTab::TryShowChatTab() {
 
 void SocialTab::TryReconnectToGM() {
     if (isOnline())  // only the answer about his clan is missing
-        return void(SocialServices::Current().clanFlow->TryRefresh());
+        return void(SocialServices::Current().clanFlow->EndsInSight(clans->RefreshCurrentClan()));
     SocialServices::Current().reconnect();
 }
 

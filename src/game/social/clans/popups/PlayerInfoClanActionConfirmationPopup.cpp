@@ -43,7 +43,7 @@ void PlayerInfoClanActionConfirmationPopup::Kick(bool isPermanent) {
 Task<> PlayerInfoClanActionConfirmationPopup::CloseWhenDone(Task<ClanOutcome> action) {
     const Ref<PlayerInfoClanActionConfirmationPopup> self = this;
     const ClanOutcome outcome = co_await action;
-    if (!self || outcome != ClanOutcome::Done) co_return;
+    if (!self || (outcome != ClanOutcome::Done && outcome != ClanOutcome::Unseen)) co_return;
     if (profile) profile->Close(true);
     Close(false);
 }

@@ -38,7 +38,8 @@ void AvatarSelectionPopup::Setup(const std::string& icon, std::function<void(con
         item->SetSelected(avatar.id == icon);
         items[avatar.id] = item;
     }
-    if (auto level = profile.Avatars.GetPlayerLevelOfNextAvatarUnlock(); level && profile.Avatars.unlocksByLevel())
+    hint->Object().SetActive(profile.Avatars.unlocksByLevel());
+    if (auto level = profile.Avatars.GetPlayerLevelOfNextAvatarUnlock())
         hint->LocaliseWithKey("Info[Avatars_NextUnlock]", {*level});
     else
         hint->LocaliseWithKey("Info[Avatars_AllUnlocked]");

@@ -77,9 +77,12 @@ STARTUP_STEP(IntegrateAnalyticsService) {
     auto& services = startup.Get<DesktopAnalytics>();
     auto& manager = startup.Make<AnalyticsManager>();
     manager.RegisterProvider(AnalyticsProviderType::Amplitude, startup.Get<AmplitudeAdapter>());
-    manager.RegisterProvider(AnalyticsProviderType::GoogleAnalytics,
-                             startup.Make<GoogleAnalyticsAdapter>(startup.Get<FirebaseService>(), services));
-    manager.RegisterProvider(AnalyticsProviderType::AppsFlyer, startup.Make<AppsFlyerAdapter>(services));
+    if (Build::Data().StoreVendor != StoreVendor::Amazon)
+        manager.RegisterProvider(AnalyticsProviderType::GoogleAnalytics,
+                                 startup.Make<GoogleAnalyticsAdapter>(startup.Get<FirebaseService>(), services));
+    auto& attribution = startup.Make<AppsFlyerAdapter>(services);
+    manager.RegisterProvider(AnalyticsProviderType::AppsFlyer, attribution);
+    attribution.OnHeldBackEventSent.Add(&services, &DesktopAnalytics::OnEventSent);
     manager.OnEventSent.Add(&services, &DesktopAnalytics::OnEventSent);
 
     auto& analytics =

@@ -1,5 +1,6 @@
 // Links into the game.
 #include "game/events/EventLinks.h"
+#include "game/events/endofcontent/VIPLeagueHUD.h"
 #include "game/events/sidemap/SideMapEventController.h"
 #include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/popups/PopupManager.h"
@@ -55,8 +56,12 @@ STARTUP_STEP(SetupDeepLinkingService) {
 static bool OpenEvent(GMCEventType type, LandingPage page, bool insideLevel) {
     auto map = LevelServices::Current().metaGame->TryGetFeature<SideMapEventController>();
     if (type == GMCEventType::SideMapEvent && !insideLevel && map && map->IsOnMap()) return map->home->ShowInfo(), true;
-    if (type == GMCEventType::EndOfContentGMCEvent && !insideLevel && !HomeServices::Current().IsLeagueShowing()) {
-        DeepLinkingUtils::Open(page.popupPath, page.title, "Info[EOCEvent_AfterLastLevel]");
+    if (type == GMCEventType::EndOfContentGMCEvent && !insideLevel) {
+        const HomeServices& home = HomeServices::Current();
+        if (home.IsLeagueShowing())
+            home.screen->Find<VIPLeagueHUD>()->ShowConnectionStatePopup();
+        else
+            DeepLinkingUtils::Open(page.popupPath, page.title, "Info[EOCEvent_AfterLastLevel]");
         return true;
     }
     const EventLinkAnswer answer =
@@ -74,7 +79,7 @@ STARTUP_STEP(AddLinkHandlers) {
     auto& links = startup.Get<DeepLinkingService>();
     const Player& player = *Project().Player;
     links.SetHandler("Vantrel.SalesDeeplinkHandler",
-                     startup.Make<SalesDeeplinkHandler>(startup.Get<SalesController>(), player));
+                     startup.Make<SalesDeeplinkHandler>(startup.Get<SalesController>()));
     links.SetHandler("Vantrel.NewSeasonDeeplinkHandler", startup.Make<NewSeasonDeeplinkHandler>());
     links.SetHandler("Vantrel.ProductPlacementDeeplinkHandler",
                      startup.Make<ProductPlacementDeeplinkHandler>(startup.Get<ProductPlacementManager>(), player));

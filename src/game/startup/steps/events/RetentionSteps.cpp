@@ -100,6 +100,6 @@ STARTUP_STEP(AddPlayOnMessageController) {
     messages.subjects = {{"Default", [] { return [](SceneObject&) {}; }},
                          {"Hot Streak Event", PlayOnSubjects::HotStreak(startup.Get<EventService>())},
                          {"Win Streak", PlayOnSubjects::WinStreak(startup.Get<WinStreakEventController>())},
-                         {"Reward Track Event", PlayOnSubjects::RewardTrack(startup.Get<EventService>(), facts)}};
+                         {"Reward Track Event", PlayOnSubjects::RewardTrack(startup.Get<EventService>())}};
     LevelServices::Current().playOnMessages = &messages;
 }

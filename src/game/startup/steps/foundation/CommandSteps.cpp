@@ -14,16 +14,12 @@ STARTUP_STEP(CreateCommandService) {
     auto& service = startup.MakeService<WebsocketCommandService>(&connector, &startup.Get<ConnectivityService>());
     service.writeToLog = startup.console->Unfiltered();
     if (!startup.Get<RemoteConfigResult>().CommandServiceEnabled) service.Disable();
+    game.OnIdChanged.Add(&service, &WebsocketCommandService::Reconnect);
 }
 
-// Only now does the service hear of logins: what it opened before would know no commands.
+// The service opens its channel only now: before, it would know no commands.
 STARTUP_STEP(CommandServiceInitialiser) {
-    Ref<WebsocketCommandService> service = &startup.Get<WebsocketCommandService>();
-    auto& game = startup.Get<GameManagerService>();
-    RegisterRemoteCommands(*service);
-    game.OnConnectResult.Add(service.Get(), [service](ResponseType result) {
-        if (result == ResponseType::Success) (void)service->Init();
-    });
-    game.OnIdChanged.Add(service.Get(), [service](const std::string&) { (void)service->Reconnect(); });
-    (void)service->Init();
+    auto& service = startup.Get<WebsocketCommandService>();
+    RegisterRemoteCommands(service);
+    (void)service.Init();
 }

@@ -1,4 +1,5 @@
 // Crash reports, the two hang checks and the traffic monitor.
+#include "base/SteadyTime.h"
 #include "game/debug/crashes/CrashLoggingServiceIntegrator.h"
 #include "game/debug/crashes/SceneBreadcrumbs.h"
 #include "game/framework/LocalSaveData.h"
@@ -54,7 +55,7 @@ static HangMonitor& MakeHangMonitor(Startup& startup) {
 
 STARTUP_STEP(ANRSupervisorServiceIntegrator) {
     auto readAppStats = [&client = startup.Get<GameManagerService>(), &engine = Engine::Current()] {
-        return ANRAppStats{client.Id(), float(engine.loop.realTime), engine.scenes.ActiveName()};
+        return ANRAppStats{client.Id(), float(SteadyTime()), engine.scenes.ActiveName()};
     };
     auto& supervisor = startup.MakeService<ANRSupervisorService>(
         MakeHangMonitor(startup), startup.Get<CrashLoggingServiceIntegrator>().Service(), readAppStats,

@@ -25,8 +25,7 @@ void EditorForm::Clear() {
 bool EditorForm::IsInUse() {
     Engine& engine = Engine::Current();
     auto isDown = [](const Touch& touch) { return touch.phase < TouchPhase::Ended; };
-    return std::ranges::any_of(engine.input.touches, isDown) || DropdownList::IsAnyOpen()
-           || std::ranges::any_of(engine.Root().GetAll<TextEntry>(), [](auto& entry) { return entry->IsFocused(); });
+    return std::ranges::any_of(engine.input.touches, isDown) || DropdownList::IsAnyOpen() || TextEntry::IsAnyFocused();
 }
 
 void EditorForm::DropKeyboardFocus() {
