@@ -341,6 +341,9 @@ static StartupRow Connection() {
     });
 }
 
+// On a slow line the content takes minutes, and the player wants to see his team.
+static StartupRow AfterLogin() { return Init("ClanInitialiser", "ClanController", InitClanController); }
+
 static StartupRow PostConnection() {
     return Together("PostConnect", {
         Refresh("ConsentServiceInitialiser", "ConsentService"),
@@ -349,7 +352,6 @@ static StartupRow PostConnection() {
             Refresh("PlayerProgressInitialiser", "PlayerProgress"),
             Refresh("PlayerProfileInitialiser", "PlayerProfile", SyncPlayerProfile),  // the level that it reports is in the save
         }),
-        Init("ClanInitialiser", "ClanController", InitClanController),
         Init("GiftInboxInitialiser", "GiftInbox"),
         Refresh("QjEventServiceInitialiser", "EventServiceInitialisation"),
         Refresh("ModerationServiceInitialiser", "ModerationService"),
@@ -417,6 +419,7 @@ static StartupRow Editor() {
 
 const StartupOrder& StartupOrder::Get() {
     using namespace StartupRows;
-    static const StartupOrder order = {AllServices(), FirstScene(), Connection(), PostConnection(), Reload(), Editor()};
+    static const StartupOrder order = {AllServices(),    FirstScene(), Connection(), AfterLogin(),
+                                       PostConnection(), Reload(),     Editor()};
     return order;
 }

@@ -261,11 +261,12 @@ TEST(Startup, TheEndOfTheConnectionIsAnnouncedOnceWhateverFails) {
     for (auto [row, heard, logged] :
          {std::tuple("ConnectToGm", "NetworkError;", "broken"),
           {"UpdateRemoteSettings", "Offline;", "broken"},
-          {"InventoryInitialiser", "clans;Offline;", "has failed with exception `broken`"}}) {
+          {"InventoryInitialiser", "gifts;Offline;", "has failed with exception `broken`"}}) {
         Launch launch;
         std::string diary;
         launch.Replace(row, [] { throw std::runtime_error("broken"); });
-        launch.Replace("ClanInitialiser", [&] { diary += "clans;"; });
+        launch.Replace("GiftInboxInitialiser", [&] { diary += "gifts;"; });
+        launch.Replace("ClanInitialiser", [&] { diary += "clans without a login;"; });
         launch.game.StartServices();
         Project().DeferredConnector->OnDeferredConnectionCompleted.Add(
             &launch, [&diary](ResponseType response) { diary += fmt::format("{};", response); });

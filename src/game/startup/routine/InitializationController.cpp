@@ -82,8 +82,9 @@ void InitializationController::RecordCode(LaunchErrorCodes code) {
 }
 
 static std::vector<std::string> AllStepNames() {
-    const auto& [services, firstScene, connect, postConnect, reload, editor] = StartupOrder::Get();
-    return StartupRows::InOrder("All", {services, firstScene, connect, postConnect, reload, editor}).StepNames();
+    const auto& [services, firstScene, connect, afterLogin, postConnect, reload, editor] = StartupOrder::Get();
+    return StartupRows::InOrder("All", {services, firstScene, connect, afterLogin, postConnect, reload, editor})
+        .StepNames();
 }
 
 std::vector<std::string> InitializationController::RowsWithoutBody() const {

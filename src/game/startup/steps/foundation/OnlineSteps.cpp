@@ -105,7 +105,10 @@ STARTUP_STEP(CreateDeferredConnector) {
 }
 
 STARTUP_TASK(ConnectToGm) {
-    startup.Get<DeferredConnector>().response = co_await startup.Get<GameManagerService>().Connect();
+    const ResponseType response = co_await startup.Get<GameManagerService>().Connect();
+    startup.Get<DeferredConnector>().response = response;
+    if (response == ResponseType::Success)
+        (void)Project().InitializationController->Run(&StartupOrder::Get().afterLogin);
 }
 
 STARTUP_TASK(WaitUntilServerMayBeAsked) {
