@@ -1,4 +1,5 @@
 // Clans on the player's side, with those of the local server.
+#include "server/features/Clans.h"
 #include "game/account/Phone.h"
 #include "game/analytics/AnalyticsService.h"
 #include "game/framework/time/TimeUtils.h"
@@ -12,11 +13,14 @@
 #include "game/social/OwnClan.h"
 #include "game/social/SocialServices.h"
 #include "game/social/chat/ClanChatListView.h"
+#include "game/social/chat/ClanJoinRequestPopup.h"
 #include "game/social/clans/ClanCacheDataModel.h"
 #include "game/social/clans/ClanFlow.h"
+#include "game/social/clans/popups/ClanEditInfoPopup.h"
 #include "game/social/clans/popups/ClanStateChangedInfoPopup.h"
 #include "game/social/clans/popups/ClanTeamInfoPopup.h"
 #include "game/social/clans/popups/ClansErrorPopup.h"
+#include "game/social/clans/popups/PlayerInfoClanActionConfirmationPopup.h"
 #include "game/social/profile/popups/PlayerProfilePopup.h"
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/InitializationController.h"
@@ -126,6 +130,16 @@ TEST_F(Clans, MarkTheirTabForAPlayerWithoutOneAsSoonAsTheLoginIsOver) {
     phone.reset();
     phone.emplace(device, server);
     phone->Until("the mark", [] { return Page().TabBarButton->View->Object().Find("ValueObj")->IsActive(); });
+}
+
+TEST_F(Clans, AreKnownLongBeforeAllContentHasCome) {
+    Start();
+    phone.reset();
+    server.Add({.route = "GET /contentengine", .seconds = 3});
+    OnlineSession next(device.path, server.settings);
+    EXPECT_TRUE(next.ComesTo("MainMenuScene"));
+    next.StepUntil([] { return Controller().HasUpdatedOnline(); });
+    EXPECT_TRUE(Project().DeferredConnector->IsConnectionInProgress());
 }
 
 TEST_F(Clans, OpenAfterTheirLevel) {
@@ -294,14 +308,102 @@ TEST_F(Clans, LetThePlayerGoOnWhileOneIsFoundedSlowlyAndFoundItOnce) {
     server.TakeCalls();
     server.Add({.route = "POST /clans", .seconds = 2});
     phone->frame = 2;
-    EXPECT_EQ(Await(Flow().TryCreateClan(NewClan())), ClanOutcome::Unseen);
-    EXPECT_EQ(Await(Flow().TryCreateClan(NewClan())), ClanOutcome::Outdated);
+    for (int press = 0; press < 2; ++press) {
+        EXPECT_EQ(Await(Flow().TryCreateClan(NewClan())), ClanOutcome::Unseen);
+        phone->Touch("ClansErrorOkay");
+    }
     phone->Until("the clan", [] { return Controller().CurrentClan().has_value(); });
     phone->Wait(5);
     EXPECT_FALSE(CurrentPopup() && CurrentPopup()->Object().name.starts_with("Clan")) << "he has gone on";
     EXPECT_EQ(Coins(), coins - Controller().Settings().clanCreationCost);
     auto founds = [](const Call& call) { return call.Method == "POST" && call.Url.ends_with("/clans"); };
     EXPECT_EQ(std::ranges::count_if(server.TakeCalls(), founds), 1);
+}
+
+TEST_F(Clans, SayOnceThatAChangeHasNoAnswerAndKeepItsForm) {
+    Start();
+    OpenPage();
+    OpenTab("createTab");
+    phone->Type("createPage clanName", "Soup Heroes");
+    const ClanDataModel clan = OpenClan();
+    auto lead = [&] {
+        server.With([&, me = Phone::Id()](World& world) {
+            world.db.Run("UPDATE clans SET owner = ? WHERE id = ?", me, clan.id);
+        });
+        Refresh();
+    };
+    auto edit = [&] {
+        lead();
+        CurrentScene().PopupManager->Open<ClanEditInfoPopup>(*Controller().CurrentClan());
+        phone->Type("ClanEditInfoPopup clanDescription", "We bake at dawn");
+        phone->Touch("SaveClanButton");
+    };
+    auto remove = [&] {
+        PlayerInfoClanActionConfirmationPopup::Open(ClanAction::eKick, clan.owner, nullptr);
+        phone->Touch("ClanKickForADay");
+    };
+    auto join = [&] {
+        CurrentScene().PopupManager->Open<ClanTeamInfoPopup>(clan, ClanMembers(), "");
+        phone->Touch("ClanJoinButton");
+    };
+    auto textOf = [&](const char* entry) { return phone->Find(entry)->Get<TextEntry>()->text; };
+    const struct {
+        Trouble trouble;
+        std::function<void()> press;
+        std::function<bool()> isThere;  // what he has pressed it in
+    } changes[] = {
+        {{.route = "POST /clans", .times = 3, .gone = true},
+         [&] { phone->Touch("CreateClanButton"); },
+         [&] { return textOf("createPage clanName") == "Soup Heroes"; }},
+        {{.route = "POST /clans", .seconds = 1}, join, [] { return bool(CurrentPopup().As<ClanTeamInfoPopup>()); }},
+        {{.route = "PATCH /clans", .seconds = 1},
+         edit,
+         [&] { return textOf("ClanEditInfoPopup clanDescription") == "We bake at dawn"; }},
+        {{.route = "DELETE /clans", .seconds = 1},
+         remove,
+         [] { return bool(CurrentPopup().As<PlayerInfoClanActionConfirmationPopup>()); }},
+    };
+    for (const auto& change : changes) {
+        SCOPED_TRACE(change.trouble.route);
+        server.Add(change.trouble);
+        change.press();
+        phone->frame = 10;
+        phone->Until("the popup", [] { return bool(CurrentPopup().As<ClansErrorPopup>()); });
+        phone->frame = 1 / 60.0f;
+        EXPECT_EQ(phone->TextOf("ClansErrorPopup description"),
+                  "There is no answer yet. Your team's page will show how it ends.");
+        phone->Touch("ClansErrorOkay");
+        phone->Until("its end", [] { return !CurrentPopup().As<ClansErrorPopup>(); });
+        EXPECT_TRUE(change.isThere());
+        phone->Wait(1);
+        if (CurrentPopup()) CurrentPopup()->Close(true);
+        phone->Until("the answer", [&] { return !Controller().IsFetching(); });
+    }
+    phone->logged.Take();
+}
+
+TEST_F(Clans, ShowTheNextRequestToJoinAndNoErrorIfItsPlayerIsNotFound) {
+    Start();
+    OpenPage();
+    ASSERT_EQ(Await(Controller().CreateClan(NewClan())), ClanOutcome::Done);
+    const std::string clan = Controller().CurrentClanId();
+    server.With([&](World& world) {
+        for (const Json& player : world.db.Rows(
+                 "SELECT id FROM players WHERE is_sample AND id NOT IN (SELECT player FROM clan_members) LIMIT 3"))
+            AddClanRequest(world, clan, player["id"]);
+    });
+    ASSERT_EQ(Await(Controller().FetchJoinRequests()), ClanOutcome::Done);
+    (void)ClanJoinRequestPopup::OpenForFirst();
+    phone->Touch("AcceptJoinRequest");
+    const auto first = CurrentPopup();
+    phone->Until("the next", [&] { return !first && CurrentPopup().As<ClanJoinRequestPopup>(); });
+    EXPECT_EQ(Controller().CurrentClanMembers().size(), 2u);
+    server.Add({.route = "GET /player-profiles", .times = 1000, .status = 500});
+    phone->Touch("DeclineJoinRequest");
+    phone->Until("the end", [] { return !CurrentPopup(); });
+    phone->Wait(1);
+    EXPECT_FALSE(CurrentPopup());
+    phone->logged.Take();
 }
 
 TEST_F(Clans, CostTheirCoinsAlsoWhenTheyAreFoundedAfterATunnel) {

@@ -167,7 +167,7 @@ Task<> CompetitiveTeamEvent::ShowMembersOf(std::string clanId) {
     const Contributors found = isInSight ? co_await fetch : Contributors();
     if (!self) co_return;
     if (found.ranks.Result != TaskWrapperResult::Succeeded)
-        co_return ClanFlow::ThrowErrorPopup(ClanErrorType::eGeneral);
+        co_return ClanFlow::ThrowErrorPopup(isInSight ? ClanErrorType::eGeneral : ClanErrorType::eConnection);
     CompetitiveTeamEventContributorsPopup::Open(self, found.clan.clan, found.clan.members, found.ranks.scores);
 }
 

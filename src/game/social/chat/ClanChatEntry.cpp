@@ -85,9 +85,7 @@ Task<> ClanChatEntryNotificationLives::Help() {
     const ClanReply<bool> reply = co_await ServiceManager::Get<ClanLifeRequests>()->PutFulfilGiftRequest(entry.request);
     if (reply.IsDone() && reply.data)
         self ? self->FlyCoin() : RewardServices::Current().payouts->ReleasePayouts({{"Coin", 1}});
-    if (reply.outcome == ClanOutcome::NotSent) ClanFlow::ThrowErrorPopup(ClanErrorType::eConnection);
-    if (reply.outcome == ClanOutcome::Refused || reply.outcome == ClanOutcome::Failed)
-        ClanFlow::ThrowErrorPopup(ClanErrorType::eGeneral);
+    ClanFlow::TellFailure(reply.outcome, ClanErrorType::eGeneral);
     if (!self) co_return;
     isInteractable = true;
     Project().ChatController->ChatUpdatedEvent.RaiseGuarded("a help");

@@ -95,10 +95,7 @@ void ClanChatTabContent::PostGiftRequest() {
 }
 
 Task<> ClanChatTabContent::AskForLives() {
-    const ClanOutcome outcome = co_await lives->PostGiftRequest();
-    if (outcome == ClanOutcome::NotSent) ClanFlow::ThrowErrorPopup(ClanErrorType::eConnection);
-    if (outcome == ClanOutcome::Refused || outcome == ClanOutcome::Failed)
-        ClanFlow::ThrowErrorPopup(ClanErrorType::eGeneral);
+    ClanFlow::TellFailure(co_await lives->PostGiftRequest(), ClanErrorType::eGeneral);
 }
 
 // ---- Writing ----

@@ -8,15 +8,17 @@
 #include "game/social/clans/popups/ClanTexts.h"
 #include "game/social/profile/PlayerProfileManager.h"
 
-Task<> ClanJoinRequestPopup::OpenForFirst(std::string decided) {
-    const SocialServices& social = SocialServices::Current();
-    const std::vector<ClanRequestDataModel> open = social.clans->CacheClanJoinRequests();
-    auto found = std::ranges::find_if(open, [&](const ClanRequestDataModel& each) { return each.id != decided; });
-    if (found == open.end()) co_return;
-    const ClanRequestDataModel request = *found;
-    const auto requester = co_await social.clanFlow->TryGetPlayerDetails(request.requester);
-    if (!requester.IsDone()) co_return;
-    CurrentScene().PopupManager->Open<ClanJoinRequestPopup>(request, requester.data);
+static std::optional<ClanRequestDataModel> FirstRequest(const std::string& exceptFor = "") {
+    for (const ClanRequestDataModel& request : SocialServices::Current().clans->CacheClanJoinRequests())
+        if (request.id != exceptFor) return request;
+    return std::nullopt;
+}
+
+Task<> ClanJoinRequestPopup::OpenForFirst() {
+    const std::optional<ClanRequestDataModel> request = FirstRequest();
+    if (!request) co_return;
+    const auto requester = co_await SocialServices::Current().clanFlow->TryGetPlayerDetails(request->requester);
+    if (requester.IsDone()) CurrentScene().PopupManager->Open<ClanJoinRequestPopup>(*request, requester.data);
 }
 
 void ClanJoinRequestPopup::Setup(const ClanRequestDataModel& request, const ServerPlayerProfile& profile) {
@@ -39,13 +41,20 @@ void ClanJoinRequestPopup::OnDeclineButtonPressed() {
     (void)ShowNextAfter(this, SocialServices::Current().clanFlow->TryDeclineJoinRequest(requestModel));
 }
 
-// Without a connection it stays open.
+// Without an answer it stays open.  The next player is looked up meanwhile, so that the leader waits once; if that
+// fails, the page still offers him the request.
 Task<> ClanJoinRequestPopup::ShowNextAfter(Ref<ClanJoinRequestPopup> self, Task<ClanOutcome> decision) {
-    const std::string decided = self->requestModel.id;
+    const SocialServices& social = SocialServices::Current();
+    const std::optional<ClanRequestDataModel> next = FirstRequest(self->requestModel.id);
+    Task<ClanReply<ServerPlayerProfile>> looking;
+    if (next) looking = social.clans->GetPlayerDetails(next->requester);
+    const bool isInSight = co_await social.clanFlow->EndsInSight(looking);
     const ClanOutcome outcome = co_await decision;
-    if (outcome == ClanOutcome::NotSent) co_return;
+    if (outcome == ClanOutcome::NotSent || outcome == ClanOutcome::Unseen) co_return;
     if (self) self->Close(false);
-    if (outcome == ClanOutcome::Done) co_await OpenForFirst(decided);
+    if (outcome != ClanOutcome::Done || !next || !isInSight) co_return;
+    const auto requester = co_await looking;
+    if (requester.IsDone()) CurrentScene().PopupManager->Open<ClanJoinRequestPopup>(*next, requester.data);
 }
 
 void ClanJoinRequestPopup::Describe(Fields& fields) {

@@ -10,8 +10,7 @@
 class ClanJoinRequestPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/Clan_JoinRequestPopup";
-    // If anybody asks.  The request that was just decided may still be listed.
-    static Task<> OpenForFirst(std::string decided = "");
+    static Task<> OpenForFirst();  // if anybody asks
 
     void Setup(const ClanRequestDataModel& request, const ServerPlayerProfile& profile);
     void InitWithSpoofData() override;

@@ -305,7 +305,7 @@ ClanOutcome ClanController::Judge(const char* operation, const std::string& play
                                   const BaseResponse& answer) const {
     if (playerWhenSent != s.login.Id()) return ClanOutcome::Outdated;
     if (!answer.WasError) return ClanOutcome::Done;
-    if (answer.StatusCode == 0 && !s.login.AuthenticatedAndOnline()) return ClanOutcome::NotSent;
+    if (answer.StatusCode == 0 && !s.login.AuthenticatedAndOnline()) return ClanOutcome::Unseen;
     Log(LogLevel::Warn,
         fmt::format("ClanController {} Error: {} {}", operation, answer.StatusCode, answer.ErrorMessage));
     return answer.StatusCode >= 400 && answer.StatusCode < 500 ? ClanOutcome::Refused : ClanOutcome::Failed;

@@ -44,9 +44,9 @@ template<class Result> Task<Result> ClanFlow::Attempt(std::function<Task<Result>
     Result ended{};
     OutcomeOf(ended) = ClanOutcome::NotSent;
     while (!s.isOnline() && MayTry()) co_await NextFrame();
+    co_await s.connectivity.UntilMayAsk();
     if (!s.isOnline()) co_return ended;
     clans.TakeUpPlayer();  // the login may not have come to the teams yet
-    co_await s.connectivity.UntilMayAsk();
     try {
         ended = co_await work();
     } catch (const std::exception&) {
@@ -59,8 +59,9 @@ template<class Result> Task<Result> ClanFlow::Attempt(std::function<Task<Result>
 // What comes too late is not shown any more.
 template<class T> Task<ClanReply<T>> ClanFlow::Look(std::function<Task<ClanReply<T>>()> work) {
     const Task<ClanReply<T>> looking = Attempt(std::move(work));
-    ClanReply<T> found;
+    ClanReply<T> found = {ClanOutcome::Unseen};
     if (co_await EndsInSight(looking)) found = co_await looking;
+    if (found.outcome == ClanOutcome::Unseen) found.outcome = ClanOutcome::NotSent;  // nothing was to be changed
     TellFailure(found.outcome, ClanErrorType::eGeneral);
     co_return found;
 }
@@ -71,13 +72,14 @@ Task<ClanOutcome> ClanFlow::Change(std::string what, std::function<Task<ClanOutc
     if (isFirst) changes[what] = Attempt(std::move(work));
     const Task<ClanOutcome> awaited = changes[what];
     const ClanOutcome outcome = co_await EndsInSight(awaited) ? co_await awaited : ClanOutcome::Unseen;
-    const bool mayBeDone = outcome == ClanOutcome::Done || outcome == ClanOutcome::Unseen;
-    co_return !isFirst && mayBeDone ? ClanOutcome::Outdated : outcome;
+    co_return !isFirst && outcome == ClanOutcome::Done ? ClanOutcome::Outdated : outcome;
 }
 
 void ClanFlow::TellFailure(ClanOutcome outcome, ClanErrorType error) {
     if (outcome == ClanOutcome::NotSent)
         ThrowErrorPopup(ClanErrorType::eConnection);
+    else if (outcome == ClanOutcome::Unseen)
+        ThrowErrorPopup(ClanErrorType::eNoAnswer);
     else if (outcome == ClanOutcome::Refused || outcome == ClanOutcome::Failed)
         ThrowErrorPopup(error);
 }
@@ -114,6 +116,9 @@ Task<ClanOutcome> ClanFlow::TryAcceptJoinRequest(ClanRequestDataModel request) {
 }
 Task<ClanOutcome> ClanFlow::TryDeclineJoinRequest(ClanRequestDataModel request) {
     return Run(ClanErrorType::eGeneral, request.id, [=, this] { return clans.DeclineJoinRequest(request); });
+}
+Task<ClanController::Clans> ClanFlow::TryGetRecommendedClans() {
+    return Attempt<ClanController::Clans>([this] { return clans.RequestRecommendedClans(); });
 }
 Task<ClanController::Clans> ClanFlow::TrySearchClans(ClansSearchParameters parameters) {
     return Attempt<ClanController::Clans>([=, this] { return clans.SearchForClans(parameters); });

@@ -4,7 +4,7 @@
 class AbstractPopupController;
 class ConnectivityService;
 
-ENUM(ClanErrorType, eGeneral, eConnection, eJoin, eCreate, eEdit, eLeave, eKick, ePromote);
+ENUM(ClanErrorType, eGeneral, eConnection, eJoin, eCreate, eEdit, eLeave, eKick, ePromote, eNoAnswer);
 
 // What a screen does around an operation of clans: without a connection it says so and sends nothing, meanwhile the
 // player waits, though not for long, and a failure has its popup.  Each operation tells its caller once how it ended.
@@ -20,6 +20,7 @@ public:
     // Until it ends, the player waits and can press nothing.  False: it takes too long, and goes on without being seen.
     Task<bool> EndsInSight(AnyTask work);
     static void ThrowErrorPopup(ClanErrorType error);
+    static void TellFailure(ClanOutcome outcome, ClanErrorType error);  // the error is shown if the server has refused
 
     Task<ClanOutcome> TryCreateClan(ClanPostModel clan);
     Task<ClanOutcome> TryUpdateCurrentClanInfo(ClanPostModel clan);
@@ -31,6 +32,7 @@ public:
     Task<ClanOutcome> TryAcceptJoinRequest(ClanRequestDataModel request);
     Task<ClanOutcome> TryDeclineJoinRequest(ClanRequestDataModel request);
     // Only the list waits, and shows a failure.
+    Task<ClanController::Clans> TryGetRecommendedClans();
     Task<ClanController::Clans> TrySearchClans(ClansSearchParameters parameters);
     Task<ClanReply<ServerPlayerProfile>> TryGetPlayerDetails(std::string playerId);
 
@@ -43,7 +45,6 @@ private:
     Task<ClanOutcome> Change(std::string what, std::function<Task<ClanOutcome>()> work);
     // Also shows why it failed.
     Task<ClanOutcome> Run(ClanErrorType error, std::string what, std::function<Task<ClanOutcome>()> work);
-    static void TellFailure(ClanOutcome outcome, ClanErrorType error);
     bool MayTry() const;
     std::optional<ClanMember> Successor() const;  // a leader hands over to the best of the others before he leaves
     Task<bool> ConfirmLeaving(std::optional<ClanMember> successor, std::optional<ClanDataModel> next);

@@ -5,10 +5,10 @@
 enum class ClanOutcome {
     Done,
     Refused,   // the server said no
-    Failed,    // there was no answer, or none that makes sense
+    Failed,    // its answer makes no sense
     NotSent,   // there is no connection
     Outdated,  // the player or his clan has changed meanwhile: it says nothing about the present one
-    Unseen,    // it takes so long that he no longer waits: the page shows how it ends
+    Unseen,    // there was no answer, or not in time: it may be done all the same, and the page shows how it ends
 };
 
 template<class T> struct ClanReply {

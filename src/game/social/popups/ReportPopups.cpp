@@ -85,7 +85,7 @@ Task<> ConfirmReportPopup::Send(Ref<ConfirmReportPopup> self, Report report) {
     const bool isInSight = co_await SocialServices::Current().clanFlow->EndsInSight(sending);
     if (self) self->Close(false);
     report.onSent();
-    const ReportResult result = isInSight ? co_await sending : ReportResult::Success;
+    const ReportResult result = isInSight ? co_await sending : ReportResult::ErrorGeneric;
     if (result != ReportResult::Success) ShowFailure(result, report.errorText);
 }
 

@@ -5,7 +5,6 @@
 #include "game/social/clans/ClanController.h"
 #include "game/social/clans/ClanFlow.h"
 #include "game/social/clans/popups/ClanTexts.h"
-#include "packages/ConnectivityService/ConnectivityService.h"
 
 void ClanListEntry::Setup(const ClanDataModel& shown, const std::string& from) {
     clan = shown;
@@ -61,11 +60,8 @@ void ShowClans(ListView& list, const Template<ClanListEntry>& row, const std::ve
 }
 
 Routine ShowRecommendedClans(Ref<ListView> list, Template<ClanListEntry> row, std::string context) {
-    const SocialServices& social = SocialServices::Current();
     if (list->CurrentState() != ListView::State::Rows) list->ShowLoading();
-    co_await Until([&social] { return !social.isConnecting(); });
-    co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
-    const auto answer = co_await social.clans->RequestRecommendedClans();
+    const auto answer = co_await SocialServices::Current().clanFlow->TryGetRecommendedClans();
     if (answer.IsDone())
         ShowClans(*list, row, answer.data, context);
     else if (list->CurrentState() != ListView::State::Rows)

@@ -97,10 +97,8 @@ void SearchTabContent::Fill(Routine (SearchTabContent::*with)()) {
 }
 
 Routine SearchTabContent::Search() {
-    const SocialServices& social = SocialServices::Current();
     clans->ShowLoading();
-    co_await Until([&social] { return !social.isConnecting(); });
-    const auto answer = co_await social.clanFlow->TrySearchClans(wanted);
+    const auto answer = co_await SocialServices::Current().clanFlow->TrySearchClans(wanted);
     if (!answer.IsDone()) co_return clans->ShowFailed();
     ShowClans(*clans, row, answer.data, "Search");
 }

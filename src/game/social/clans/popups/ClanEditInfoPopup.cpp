@@ -18,7 +18,7 @@ void ClanEditInfoPopup::OnSaveButtonPressed() {
 Task<> ClanEditInfoPopup::Save(ClanPostModel changed) {
     const Ref<ClanEditInfoPopup> self = this;
     const ClanOutcome outcome = co_await SocialServices::Current().clanFlow->TryUpdateCurrentClanInfo(changed);
-    if (self && (outcome == ClanOutcome::Done || outcome == ClanOutcome::Unseen)) OnCloseButtonPressed();
+    if (self && outcome == ClanOutcome::Done) OnCloseButtonPressed();
 }
 
 void ClanEditInfoPopup::Describe(Fields& fields) {

@@ -25,7 +25,9 @@ void ClansErrorPopup::Setup(ClanErrorType error) {
         ShowHeading(true, "Heading[Clans_NoConnection]");
         return description->LocaliseWithKey("Info[Clans_NoConnection]");
     }
-    ShowHeading(false, "Heading[Clans_Error]");
+    const bool isUnanswered = error == ClanErrorType::eNoAnswer;
+    ShowHeading(isUnanswered, "Heading[Clans_Error]");
+    if (isUnanswered) return description->LocaliseWithKey("Info[Clans_NoAnswer]");
     description->LocaliseWithKey("Info[Clans_Error]", {LocalisationUtils::GetLocalisedTextFromKey(ReasonOf(error))});
 }
 

@@ -3,7 +3,7 @@
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/social/clans/ClanFlow.h"
 
-// Says that an operation of clans has failed, or that the player has written too much in a short time.
+// Says that an operation of clans has failed or has no answer, or that the player has written too much in a short time.
 class ClansErrorPopup : public AbstractPopupController {
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/ClansErrorPopup";

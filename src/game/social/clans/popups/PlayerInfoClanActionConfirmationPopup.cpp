@@ -43,7 +43,9 @@ void PlayerInfoClanActionConfirmationPopup::Kick(bool isPermanent) {
 Task<> PlayerInfoClanActionConfirmationPopup::CloseWhenDone(Task<ClanOutcome> action) {
     const Ref<PlayerInfoClanActionConfirmationPopup> self = this;
     const ClanOutcome outcome = co_await action;
-    if (!self || (outcome != ClanOutcome::Done && outcome != ClanOutcome::Unseen)) co_return;
+    const bool isOver =
+        outcome == ClanOutcome::Done || outcome == ClanOutcome::Outdated;  // an earlier press has done it
+    if (!self || !isOver) co_return;
     if (profile) profile->Close(true);
     Close(false);
 }
