@@ -11,6 +11,7 @@
 #include "game/framework/popups/PopupManager.h"
 #include "game/framework/signals/EventSignals.h"
 #include "game/framework/signals/Fire.h"
+#include "game/framework/text/LocalisationUtils.h"
 #include "game/save/Player.h"
 #include "game/save/PlayerInventory.h"
 #include "packages/FileManagement/EncryptedFileSystem.h"
@@ -41,9 +42,11 @@ const Json& SharedEvent::Member(std::string_view key, EventKey::Kind kind) const
 
 static std::string TextOf(const Json& member) { return member.is_string() ? member.get<std::string>() : ""; }
 
-// Its own pictures may stand among the words, by their keys: <sprite name="CollectableIconGlyphmeshImageRel">
+// The server may name one of the game's own texts.  Its pictures may stand among the words, by their keys:
+// <sprite name="CollectableIconGlyphmeshImageRel">
 std::string SharedEvent::Text(std::string_view key) const {
-    std::string text = GetLocalisedText(TextOf(Member(key, EventKey::Text)));
+    std::string text =
+        LocalisationUtils::GetLocalisedTextFromKey(GetLocalisedText(TextOf(Member(key, EventKey::Text))));
     if (!text.contains("<sprite")) return text;
     for (const EventKey& each : Keys())
         if (const std::string named = fmt::format("\"{}\"", each.name);

@@ -67,7 +67,8 @@ Task<PlayerStatePtr> GMPlayerStateService::Load(bool forceOffline) {
 Task<PlayerStatePtr> GMPlayerStateService::Synchronise(bool forceOffline) {
     if (!owner) throw NullReference("the player state is loaded before Initialise");  // it would count as unreadable
     const int askedIn = generation;
-    Semaphore::Slot turn = co_await serverCalls.Acquire();
+    std::optional<Semaphore::Slot> turn;
+    if (!forceOffline) turn.emplace(co_await serverCalls.Acquire());
     if (askedIn != generation) co_return nullptr;  // the game still has the models of the player before
     const Account account = CurrentAccount();
     if (!isInitialised) OpenLocal();

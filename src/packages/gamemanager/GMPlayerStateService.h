@@ -18,7 +18,8 @@
 #include "packages/TimeService/ITimeProvider.h"
 
 // Keeps the player-state document on the device and on the game server.  Neither copy is replaced by one that does not
-// include it.  Loads and uploads run one at a time; a local save never waits for them.  Main thread only.
+// include it.  Loads and uploads run one at a time; what needs only the device's copy never waits for them.  Main
+// thread only.
 class GMPlayerStateService : public IPlayerClient {
 public:
     static constexpr auto ContentType = "application/vnd.vantrel.player-state.state.v1+json";

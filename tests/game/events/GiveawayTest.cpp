@@ -12,6 +12,13 @@ struct Giveaways : EventBench {
             entry.Content.componentViews[0]["data"]["AssetsFolderNameRel"] = "";  // no pack is on this device
         });
     }
+    void OpenForm() {
+        OfferDraw();
+        OpenIdleHome();
+        ASSERT_TRUE(OpensByItself("GiveawayProgressionEventPopup"));
+        Press("GiveawayMainButton");
+        ASSERT_TRUE(OpensByItself("GiveawayProgressionEventDetailsPopup"));
+    }
     std::vector<Ref<VerifiableInputField>> FieldsOfForm() {  // those of the form, then those to type into
         return CurrentPopup()->Object().GetAll<VerifiableInputField>(true);
     }
@@ -75,11 +82,7 @@ TEST(GiveawayEntries, NeedANameAndTheSameAddressTwice) {
 }
 
 TEST_F(Giveaways, LeadBackToTheFilledFormWithoutAConnection) {
-    OfferDraw();
-    OpenIdleHome();
-    ASSERT_TRUE(OpensByItself("GiveawayProgressionEventPopup"));
-    Press("GiveawayMainButton");
-    ASSERT_TRUE(OpensByItself("GiveawayProgressionEventDetailsPopup"));
+    OpenForm();
     FieldsOfForm()[0]->Entry().SetFocus(true);
     Type(0, "Ann");
     Type(1, "ann@example.com");
@@ -98,11 +101,7 @@ TEST_F(Giveaways, LeadBackToTheFilledFormWithoutAConnection) {
 }
 
 TEST_F(Giveaways, LeadFromOneFieldToTheNextAndToASwitchAtATap) {
-    OfferDraw();
-    OpenIdleHome();
-    ASSERT_TRUE(OpensByItself("GiveawayProgressionEventPopup"));
-    Press("GiveawayMainButton");
-    ASSERT_TRUE(OpensByItself("GiveawayProgressionEventDetailsPopup"));
+    OpenForm();
     Wait(1);
     for (int field : {0, 2}) {  // the last one lies below the panel for typing
         const Vec2 place = FieldsOfForm()[std::size_t(field)]->Entry().Object().Position();
@@ -112,6 +111,22 @@ TEST_F(Giveaways, LeadFromOneFieldToTheNextAndToASwitchAtATap) {
     }
     TouchAt(Find("marketing")->Position());
     EXPECT_TRUE(Find("marketing")->Get<Toggle>()->isOn);
+}
+
+TEST_F(Giveaways, LeadBackFromTypingToTheFormAndFromThereHome) {
+    OpenForm();
+    const Ref<TextEntry> typed = &FieldsOfForm()[3]->Entry();
+    for (const char* name : {"Ann", "Anna"}) {
+        FieldsOfForm()[0]->Entry().SetFocus(true);
+        ASSERT_TRUE(WaitFor([&] { return typed->IsFocused(); }, 1));
+        typed->SetText(name);
+        PressBack();
+        EXPECT_FALSE(typed->IsFocused());
+        EXPECT_FALSE(typed->IsActive()) << "its panel is gone";
+        EXPECT_EQ(FieldsOfForm()[0]->Entry().text, name);
+    }
+    PressBack();
+    EXPECT_TRUE(WaitFor([&] { return !typed; }));
 }
 
 TEST_F(Giveaways, ThankNobodyForADrawThatHeDidNotEnter) {

@@ -136,6 +136,7 @@ TEST_F(Kitchen, OnlyWinsOfTheMainLevelsEarnCashAndNeverAboveTheLimit) {
 TEST_F(Kitchen, SellsNoLookThatOnlyALaterVersionHas) {
     TestSettings settings;
     settings.Serve<KitchenCustomizationSettingsModel>(R"({"AllTasks": [
+        {"ThemeId": "Lunar", "TaskGroupId": "Lunar1", "TaskId": "L", "UnlockedOptionsIds": ["Lunar_Stove"]},
         {"ThemeId": "FTUE", "TaskGroupId": "FTUE1", "TaskId": "A", "UnlockedOptionsIds": ["Classic_Sink"]},
         {"ThemeId": "FTUE", "TaskGroupId": "FTUE1", "TaskId": "B", "UnlockedOptionsIds": ["Lunar_Sink"]}]})");
     KitchenCustomizationController kitchen(*Project().Player, settings.provider, Made<RewardManager>(),

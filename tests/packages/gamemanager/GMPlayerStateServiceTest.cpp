@@ -372,6 +372,28 @@ TEST_F(PlayerStateClient, ASwitchNeverMixesTwoPlayers) {
     EXPECT_EQ(OnServer(tablet)["won"], "xy");
 }
 
+TEST_F(PlayerStateClient, BeginsWithTheNewPlayersCopyWhileAnUploadOfTheFormerOneHangs) {
+    Start(phone);
+    Start(tablet);
+    Win(tablet, 'x');
+    GetRemotePlayerStateResult theirs = Await(tablet->GetRemote());
+    *phone.won += 'a';
+    Save(phone);
+    server->Add({.route = uploadRoute, .seconds = 0.5});
+    Task<PutPlayerStateResult> upload = phone->SaveRemote();
+    SwitchTo(phone, tablet.game->Id());
+    phone->SwitchPlayerWithRemoteState(theirs);
+
+    Task<PlayerStatePtr> load = phone->Load(/*forceOffline=*/true);
+    ASSERT_TRUE(load.IsEnded());
+    phone.won = WonIn(Await(load));
+    EXPECT_EQ(phone.won, "x");
+    EXPECT_EQ(Await(phone->Load()), nullptr);
+    EXPECT_EQ(Await(upload), Failure);
+    EXPECT_EQ(Win(phone, 'y'), Succuss);
+    EXPECT_EQ(OnServer(tablet)["won"], "xy");
+}
+
 TEST_F(PlayerStateClient, RepeatsTheUploadOfAChosenCopyInPlaceOfAMerge) {
     Start(phone);
     Win(phone, 'a');

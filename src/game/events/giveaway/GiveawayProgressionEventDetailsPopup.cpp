@@ -80,6 +80,11 @@ void GiveawayProgressionEventDetailsPopup::Update(float seconds) {
         (field + 1 == overlayFields.end() ? overlayFields.front() : *(field + 1))->Entry().SetFocus(true);
 }
 
+// The back key ends the writing in a field by itself, and no popup hears of it.  The panel for typing goes with it.
+void GiveawayProgressionEventDetailsPopup::LateUpdate(float) {
+    if (std::ranges::count(Engine::Current().input.keys, Key::Back) > 0) EndTyping();
+}
+
 void GiveawayProgressionEventDetailsPopup::OnFieldChanged(InputFieldType type, const std::string& text) {
     entry.Text(type) = text;
     FormField(type).Entry().SetText(text);
@@ -157,8 +162,7 @@ void GiveawayProgressionEventDetailsPopup::OnCloseButtonPressed() {
 }
 
 void GiveawayProgressionEventDetailsPopup::Escape() {
-    if (IsTyping()) return EndTyping();
-    if (!isSubmitting) PopupOf::Escape();
+    if (!IsTyping() && !isSubmitting) PopupOf::Escape();
 }
 
 void GiveawayProgressionEventDetailsPopup::Describe(Fields& fields) {

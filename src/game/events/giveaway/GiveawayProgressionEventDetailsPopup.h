@@ -9,6 +9,7 @@ class GiveawayProgressionEventDetailsPopup : public PopupOf<GiveawayProgressionE
 public:
     static constexpr auto PopupPath = "Prefabs/UI/Popups/GiveawayProgressionEventDetailsPopup";
     void Update(float seconds) override;
+    void LateUpdate(float seconds) override;
     void OnCloseButtonPressed() override;
     void Escape() override;
     void Describe(Fields& fields) override;

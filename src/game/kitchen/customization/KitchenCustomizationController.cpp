@@ -58,9 +58,20 @@ void KitchenCustomizationController::SaveReset() {
     SaveProgress();
 }
 
+bool KitchenCustomizationController::IsForLaterVersion(const CustomizationTaskModel& task) const {
+    return !task.UnlockedOptionsIds.empty() && !GetOptionData(task.UnlockedOptionsIds.front());
+}
+
+// A set that only a later version knows comes with that.  One that is known in part stays whole, or it would count as
+// completed without the rest.
 void KitchenCustomizationController::UpdateSettings() {
     settings = remoteSettings.GetDataModelCopy<KitchenCustomizationSettingsModel>();
     tasksSets = MakeTasksSets(settings.AllTasks);
+    std::erase_if(tasksSets, [this](const CustomizationTasksSetModel& set) {
+        return std::ranges::all_of(settings.AllTasks, [&](const CustomizationTaskModel& task) {
+            return task.ThemeId != set.SetId || IsForLaterVersion(task);
+        });
+    });
 }
 
 // ---- Cash ----
@@ -130,12 +141,8 @@ std::vector<CustomizationTaskModel> KitchenCustomizationController::GetAvailable
     auto group = GetCurrentTasksGroup();
     if (!group) return {};
     auto isCompleted = [&](const std::string& id) { return Contains(GetCompletedTasksIds(), id); };
-    auto isForLaterVersion = [&](const std::vector<std::string>& looks) {
-        return !looks.empty() && !GetOptionData(looks.front());
-    };
     std::erase_if(group->GroupTasks, [&](const CustomizationTaskModel& task) {
-        return isCompleted(task.TaskId) || task.MinLevelRequirement > player.ReachedLevel()
-               || isForLaterVersion(task.UnlockedOptionsIds)
+        return isCompleted(task.TaskId) || task.MinLevelRequirement > player.ReachedLevel() || IsForLaterVersion(task)
                || !std::ranges::all_of(task.TaskCompletionRequirements, isCompleted);
     });
     return group->GroupTasks;

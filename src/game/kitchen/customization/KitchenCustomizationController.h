@@ -147,6 +147,7 @@ private:
     void SaveProgress();  // as the newest copy, which decides what is shown after a merge
     void SaveReset();     // no merge brings back what was taken away
     void UpdateSettings();
+    bool IsForLaterVersion(const CustomizationTaskModel& task) const;  // this one does not know its look
 
     // ---- Bringing a save up to date (KitchenSetup.cpp) ----
     void OnNewModels();

@@ -86,6 +86,11 @@ TEST_F(ClanContestMembers, KeepThePlaceThatAnEarlierVersionHasSaved) {
     EXPECT_EQ(event.Place(), 3);
 }
 
+TEST_F(ClanContestMembers, ReadItsNameInASentenceThoughTheServerNamesItByAKey) {
+    EXPECT_EQ(Offer<CompetitiveTeamEvent>("clan-contest").Medallion().front().offlineText,
+              "You need a connection to cook with your team in “Team Tournament”.");
+}
+
 TEST_F(ClanContestMembers, StandByWhatTheyHaveWonAndLateOnesAtTheEnd) {
     auto& event = Offer<CompetitiveTeamEvent>("clan-contest");
     event.CollectItemById(SharedEvent::CollectibleId, 9);
