@@ -141,6 +141,7 @@ static void ReadScalar(const Json& json, void* value, const FieldType& type, boo
             number = json;
         else if (!Parse(text, number))
             fail("a number");
+        if (!std::isfinite(type.size == sizeof(float) ? (float)number : number)) fail("a number");  // it is too large
         if (type.size == sizeof(float))
             *static_cast<float*>(value) = (float)number;
         else

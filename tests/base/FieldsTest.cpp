@@ -130,6 +130,7 @@ TEST(Fields, ErrorsNameThePlace) {
     EXPECT_EQ(ErrorOf(R"({"gameCode":null})"), "\"gameCode\" is missing");
     EXPECT_EQ(ErrorOf(R"({"gameCode":"x","level":256})"), "level: the number is out of range");
     EXPECT_EQ(ErrorOf(R"({"gameCode":"x","scores":[1,"b"]})"), "scores[1]: expected a whole number, found \"b\"");
+    EXPECT_EQ(ErrorOf(R"({"gameCode":"x","price":{"amount":1e39}})"), "price.amount: expected a number, found 1e+39");
     EXPECT_EQ(ErrorOf(R"({"gameCode":"x","token":["secret"]})"), "\"token\" does not fit");
     EXPECT_EQ(ErrorOf(R"({"gameCode":"x","language":"Klingon"})"),
               "language: expected one of English, German, French, Romance, found \"Klingon\"");

@@ -227,5 +227,5 @@ void TutorialController::CompleteTutorialUntilLevel(int level) {
 }
 
 void TutorialController::Save() {
-    player->RequestWriteProgressSaveDataToExternal("Tutorial", {.forceOfflineSave = true});
+    player->RequestWriteProgressSaveDataToExternal("Tutorial", {.immediate = true, .forceOfflineSave = true});
 }

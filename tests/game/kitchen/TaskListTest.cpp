@@ -31,6 +31,7 @@ TEST_F(TaskList, SellsATaskOnceAndShowsTheRest) {
     OpenList();
     EXPECT_EQ(TextOf("progressTextLabel"), "4 tasks until the next gift");
     Press("BuyTaskButton");
+    EXPECT_EQ(TextOf("progressTextLabel"), "3 tasks until the next gift");
     EXPECT_EQ(Kitchen().GetCurrentCash(), 1);
     if (auto button = ObjectIdentifier::Find("BuyTaskButton")) button->Get<Button>()->Press();  // of the next row
     EXPECT_EQ(Kitchen().GetCurrentCash(), 1);

@@ -1,5 +1,6 @@
 #include "game/retention/minigames/MiniGamesController.h"
 
+#include "game/framework/text/LocalisationUtils.h"
 #include "game/framework/time/TimeUtils.h"
 #include "game/home/HomeBench.h"
 #include "game/level/Match3UIController.h"
@@ -60,6 +61,8 @@ TEST_F(MiniGames, OneThatIsWonIsPaidOnceAndMakesRoomForTheLevel) {
         return Project().TransitionService->IsTransitioning();
     }));
     EXPECT_TRUE(prize && !prize->IsClosing()) << "the board shows between the prize and the loading screen";
+    EXPECT_EQ(TextOf("TimeAttackLoadingScreen titleText"),
+              LocalisationUtils::GetLocalisedTextFromKey(first.MinigameTitleLocalizationKey));
     ASSERT_TRUE(ComesTo("MainMenuScene"));
     ASSERT_TRUE(BootFlowEnds());
     EXPECT_EQ(player.Inventory.GetShownQuantity("Coin"), coins + first.Rewards[2].quantity);

@@ -2,6 +2,7 @@
 
 #include "game/home/HomeBench.h"
 #include "game/retention/welcomeback/WelcomeBackGiftPopup.h"
+#include "game/save/models/kitchen/KitchenCustomizationModel.h"
 #include "game/save/models/player/PlayerBehaviour.h"
 #include "game/settings/targeting/IPlayerFacts.h"
 
@@ -59,6 +60,14 @@ TEST_F(WelcomeBack, IsPaidOnceShownAndFlownToItsCounters) {
     EXPECT_FALSE(gifts.ClaimGift(*again, "Test"));
     EXPECT_EQ(player.Inventory.GetQuantity("Coin"), coins + 300);
     EXPECT_EQ(player.Model<WelcomeBackGiftsSaveData>()->ClaimedGifts.at(again->Id).Count, 1);
+}
+
+TEST_F(WelcomeBack, IsSaidBeforeHomeRemindsOfTasks) {
+    player.Model<KitchenCustomizationModel>()->Cash = 2;
+    clock.skipped += std::chrono::days(4);
+    OpenHome();
+    ASSERT_TRUE(WaitFor([] { return bool(CurrentPopup()); }));
+    EXPECT_TRUE(CurrentPopup().As<WelcomeBackGiftPopup>());
 }
 
 TEST_F(WelcomeBack, AGiftThatNobodyHasSeenIsNotPaidAndWaitsForTheNextVisit) {

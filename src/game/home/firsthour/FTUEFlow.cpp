@@ -55,8 +55,7 @@ Routine FTUEFlow::GreetPlayer() {
 }
 
 Routine FTUEFlow::AskForName() {
-    const int step = firstHour.Settings().secondStepDialogueNumber;
-    co_await Say(step);
+    co_await Say(firstHour.Settings().secondStepDialogueNumber);
     co_await EndSpeech();
     tutorials.BlockWithException(TutorialIdentifiers::NameAndPortrait);
     tutorials.EnableTutorials();
@@ -64,15 +63,17 @@ Routine FTUEFlow::AskForName() {
     co_await OpenAndWait(firstHour.CreateNamePopup());
     tutorials.Reset();  // the player may have been faster than the hand
     tutorials.UnblockTutorials();
-    co_await Say(step + 1);
 }
 
 Routine FTUEFlow::IntroduceKitchen() {
-    const bool isNameDue = !firstHour.Flags().SeenMiniProfilePopup && tutorials.IsInGroupA();
-    if (isNameDue && firstHour.CreateNamePopup) co_await AskForName();
+    const FTUESettingsModel script = firstHour.Settings();
+    const bool isNameDue =
+        !firstHour.Flags().SeenMiniProfilePopup && tutorials.IsInGroupA() && firstHour.CreateNamePopup;
+    if (isNameDue) co_await AskForName();
     firstHour.Flags().SeenMiniProfilePopup = true;
     firstHour.ResetTutorialRequirements();
-    const FTUESettingsModel script = firstHour.Settings();
+    firstHour.Save();
+    if (isNameDue) co_await Say(script.secondStepDialogueNumber + 1);
     co_await Say(script.thirdStepDialogueNumber);
     co_await EndSpeech();
     firstHour.ForcePlayerKitchen = true;

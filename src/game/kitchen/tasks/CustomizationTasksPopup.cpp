@@ -149,6 +149,7 @@ void CustomizationTasksPopup::OnUnlockPressed(Ref<CustomizationTask> row) {
     UpdateCash();
     for (const CustomizationTasksSetModel& set : kitchen->TasksSetModels())
         if (set.SetId == setId) progressBar->FillTo(set, kitchen->GetCompletedTasksIds());
+    ShowRemainingTasks();
     OnPopupClosed.Add(this, &CustomizationTasksPopup::UnlockTask);
     StartRoutine(CloseAfterPurchase());
 }

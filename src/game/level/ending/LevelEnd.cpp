@@ -345,24 +345,24 @@ void LevelEnd::OpenLivesPopup() {
     Popups().Open(popup);
 }
 
-static void ChangeScene(std::string SceneSettings::* scene, TransitionViewType loadingScreen,
-                        const std::string& musicOf = "") {
+static void ChangeScene(std::string SceneSettings::* scene, SceneTransition transition) {
     auto transitions = Project().TransitionService;
-    if (transitions)
-        transitions->StartTransition(
-            {.target = (*Project().SceneSettings).*scene, .viewType = loadingScreen, .sceneAudioTrigger = musicOf});
+    if (!transitions) return;
+    transition.target = (*Project().SceneSettings).*scene;
+    transitions->StartTransition(std::move(transition));
 }
 
 void LevelEnd::ReloadScene() {
     if (services.autobot == AutobotMode::Balancing) return scene.ReInitScene();
     isLeft = true;
     services.playOns.ResetPlayOns();
-    ChangeScene(&SceneSettings::matchGameScene, TransitionViewType::Standard);
+    ChangeScene(&SceneSettings::matchGameScene, {});
 }
 
-void LevelEnd::LoadHomeScene(TransitionViewType loadingScreen) {
+void LevelEnd::LoadHomeScene(SceneTransition transition) {
     isLeft = true;
     if (services.levels.IsDebugLevel()) services.levels.SetMainProgressionLevelFileName();
     services.playOns.ResetPlayOns();
-    ChangeScene(&SceneSettings::mainMenuScene, loadingScreen, services.IsPlayingSideMap() ? "SideMap" : "");
+    if (services.IsPlayingSideMap()) transition.sceneAudioTrigger = "SideMap";
+    ChangeScene(&SceneSettings::mainMenuScene, std::move(transition));
 }

@@ -38,7 +38,7 @@ protected:
     void OnLevelCompletePopupComplete();
     void ReloadScene();
     void GiveLevelUp();
-    void LoadHomeScene(TransitionViewType loadingScreen = TransitionViewType::Standard);
+    void LoadHomeScene(SceneTransition transition = {});  // whose target is set here
     static void Music(void (MusicTriggers::*trigger)());
 
     MatchGameSceneController& scene;

@@ -54,3 +54,8 @@ void MiniGameLevelEnd::OnOutOfTime() {
     popup->RetryPressed.Add(this, [this] { miniGames->TryStartMiniGame(miniGame); });
     popup->QuitPressed.Add(this, &MiniGameLevelEnd::LoadMinigameHomeScene);
 }
+
+void MiniGameLevelEnd::LoadMinigameHomeScene() {
+    LoadHomeScene({.viewType = TransitionViewType::Minigame,
+                   .miniGame = {miniGame.LoadingScreenPrefabName, miniGame.MinigameTitleLocalizationKey}});
+}

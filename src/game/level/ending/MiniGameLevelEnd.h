@@ -14,7 +14,7 @@ private:
     void OnOutOfTime() override;
     void TellOfLoss() override {}  // nobody asks
     void SendAccount() override;
-    void LoadMinigameHomeScene() { LoadHomeScene(TransitionViewType::Minigame); }
+    void LoadMinigameHomeScene();
 
     const Ref<IMiniGames> miniGames;
     const MiniGameData miniGame;

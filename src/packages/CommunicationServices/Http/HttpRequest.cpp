@@ -76,6 +76,7 @@ static Range ValueAfter(std::string_view text, std::size_t at) {
         return {open + 1, ClosingQuote(text, open + 1, open - begin)};
     }
     std::size_t end = std::min(text.find_first_of(text[separator] == ':' ? "\r\n" : "&# \r\n\"", begin), text.size());
+    end = text.substr(0, end).find_last_not_of(' ') + 1;
     if (std::size_t scheme = text.find(' ', begin); scheme < end) begin = scheme + 1;  // "Bearer ***"
     return {begin, end};
 }

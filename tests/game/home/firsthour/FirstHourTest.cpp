@@ -11,6 +11,7 @@
 #include "game/save/models/FTUEModel.h"
 #include "game/save/models/player/FtueFunnel.h"
 #include "game/settings/TestSettings.h"
+#include "game/social/profile/popups/BasePlayerProfilePopup.h"
 #include "game/tutorial/TutorialBench.h"
 #include "game/tutorial/firsthour/FTUEController.h"
 #include "game/tutorial/firsthour/TutorialGroupManager.h"
@@ -232,6 +233,34 @@ TEST(FirstHour, GoesOnWithBrokenLessons) {
     NewPlayerWithHand player(device.path, /*isGroupA=*/true, data.path);
     player.GoToLastLevel();
     EXPECT_TRUE(player.logged.Take().contains("Tutorials/MainMenu: "));
+}
+
+TEST(FirstHour, AfterAKillNobodyIsAskedForHisNameOrTaughtAgain) {
+    TemporaryFolder device, copies;
+    std::map<std::string, bool FTUEModel::*> killed;  // what the copy must still know
+    {
+        NewPlayerWithHand player(device.path);
+        const auto kill = [&](bool FTUEModel::* known) {
+            for (int i = 0; i < 2; ++i) player.Frame();
+            ServiceManager::Get<GameManagerService>()->PlayerStateService.WaitForDisk();
+            const std::string copy = fmt::format("{}/{}", copies.path, killed.size());
+            CopyAsKilled(device.path, copy);
+            killed[copy] = known;
+        };
+        bool isAsked = false;
+        const auto hasAnswered = [&] {
+            const bool isAskedNow = bool(RunningGame::CurrentPopup().As<PlayerProfileMiniPopup>());
+            return std::exchange(isAsked, isAskedNow) && !isAskedNow;
+        };
+        ASSERT_TRUE(player.GoesUntil(hasAnswered, 200));
+        kill(&FTUEModel::SeenMiniProfilePopup);
+        ASSERT_TRUE(player.GoesUntil([] { return NewPlayerWithHand::Flags().KitchenCustomizationIntroPlayed; }, 200));
+        kill(&FTUEModel::KitchenCustomizationIntroPlayed);
+    }
+    for (const auto& [copy, known] : killed) {
+        NewPlayerWithHand player(copy);
+        EXPECT_TRUE(NewPlayerWithHand::Flags().*known) << copy;
+    }
 }
 
 // The copies are what a kill would leave on the disk.
