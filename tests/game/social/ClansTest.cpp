@@ -327,6 +327,7 @@ TEST_F(Clans, SayOnceThatAChangeHasNoAnswerAndKeepItsForm) {
     phone->Type("createPage clanName", "Soup Heroes");
     const ClanDataModel clan = OpenClan();
     auto lead = [&] {
+        phone->Until("the clan", [] { return Controller().CurrentClan().has_value(); });
         server.With([&, me = Phone::Id()](World& world) {
             world.db.Run("UPDATE clans SET owner = ? WHERE id = ?", me, clan.id);
         });
@@ -351,6 +352,7 @@ TEST_F(Clans, SayOnceThatAChangeHasNoAnswerAndKeepItsForm) {
         Trouble trouble;
         std::function<void()> press;
         std::function<bool()> isThere;  // what he has pressed it in
+        const char* again = "";         // closes it, also when the first press has done all
     } changes[] = {
         {{.route = "POST /clans", .times = 3, .gone = true},
          [&] { phone->Touch("CreateClanButton"); },
@@ -358,10 +360,12 @@ TEST_F(Clans, SayOnceThatAChangeHasNoAnswerAndKeepItsForm) {
         {{.route = "POST /clans", .seconds = 1}, join, [] { return bool(CurrentPopup().As<ClanTeamInfoPopup>()); }},
         {{.route = "PATCH /clans", .seconds = 1},
          edit,
-         [&] { return textOf("ClanEditInfoPopup clanDescription") == "We bake at dawn"; }},
+         [&] { return textOf("ClanEditInfoPopup clanDescription") == "We bake at dawn"; },
+         "SaveClanButton"},
         {{.route = "DELETE /clans", .seconds = 1},
          remove,
-         [] { return bool(CurrentPopup().As<PlayerInfoClanActionConfirmationPopup>()); }},
+         [] { return bool(CurrentPopup().As<PlayerInfoClanActionConfirmationPopup>()); },
+         "ClanKickForADay"},
     };
     for (const auto& change : changes) {
         SCOPED_TRACE(change.trouble.route);
@@ -375,9 +379,11 @@ TEST_F(Clans, SayOnceThatAChangeHasNoAnswerAndKeepItsForm) {
         phone->Touch("ClansErrorOkay");
         phone->Until("its end", [] { return !CurrentPopup().As<ClansErrorPopup>(); });
         EXPECT_TRUE(change.isThere());
-        phone->Wait(1);
-        if (CurrentPopup()) CurrentPopup()->Close(true);
-        phone->Until("the answer", [&] { return !Controller().IsFetching(); });
+        if (*change.again)
+            phone->Touch(change.again);
+        else if (CurrentPopup())
+            CurrentPopup()->Close(true);
+        phone->Until("the answer", [&] { return !Controller().IsFetching() && !CurrentPopup(); });
     }
     phone->logged.Take();
 }

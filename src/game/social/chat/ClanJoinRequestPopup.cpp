@@ -8,6 +8,8 @@
 #include "game/social/clans/popups/ClanTexts.h"
 #include "game/social/profile/PlayerProfileManager.h"
 
+static constexpr double secondsForNext = 3;
+
 static std::optional<ClanRequestDataModel> FirstRequest(const std::string& exceptFor = "") {
     for (const ClanRequestDataModel& request : SocialServices::Current().clans->CacheClanJoinRequests())
         if (request.id != exceptFor) return request;
@@ -42,17 +44,17 @@ void ClanJoinRequestPopup::OnDeclineButtonPressed() {
 }
 
 // Without an answer it stays open.  The next player is looked up meanwhile, so that the leader waits once; if that
-// fails, the page still offers him the request.
+// fails or takes long, the page still offers him the request.
 Task<> ClanJoinRequestPopup::ShowNextAfter(Ref<ClanJoinRequestPopup> self, Task<ClanOutcome> decision) {
     const SocialServices& social = SocialServices::Current();
     const std::optional<ClanRequestDataModel> next = FirstRequest(self->requestModel.id);
     Task<ClanReply<ServerPlayerProfile>> looking;
     if (next) looking = social.clans->GetPlayerDetails(next->requester);
-    const bool isInSight = co_await social.clanFlow->EndsInSight(looking);
+    co_await social.clanFlow->EndsInSight(EndsWithin(looking, secondsForNext));
     const ClanOutcome outcome = co_await decision;
     if (outcome == ClanOutcome::NotSent || outcome == ClanOutcome::Unseen) co_return;
     if (self) self->Close(false);
-    if (outcome != ClanOutcome::Done || !next || !isInSight) co_return;
+    if (outcome != ClanOutcome::Done || !next || !looking.IsEnded()) co_return;
     const auto requester = co_await looking;
     if (requester.IsDone()) CurrentScene().PopupManager->Open<ClanJoinRequestPopup>(*next, requester.data);
 }

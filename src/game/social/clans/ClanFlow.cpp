@@ -101,8 +101,12 @@ Task<ClanOutcome> ClanFlow::TryCreateClan(ClanPostModel clan) {
 }
 
 Task<ClanOutcome> ClanFlow::TryUpdateCurrentClanInfo(ClanPostModel clan) {
-    return Run(ClanErrorType::eEdit, "its entry", [=, this] { return clans.UpdateClan(clan); });
+    const ClanOutcome outcome =
+        co_await Run(ClanErrorType::eEdit, "its entry", [=, this] { return clans.UpdateClan(clan); });
+    const bool isThere = clans.CurrentClan() && ClanPostModel::Of(*clans.CurrentClan()) == clan;
+    co_return outcome == ClanOutcome::Outdated&& isThere ? ClanOutcome::Done : outcome;  // an earlier press has sent it
 }
+
 Task<ClanOutcome> ClanFlow::TryPromoteMember(ClanMember member) {
     return Run(ClanErrorType::ePromote, "promoted " + member.PlayerId,
                [=, this] { return clans.PromotePlayer(member); });
