@@ -109,6 +109,13 @@ TEST_F(PublicProfile, TakesWhatIsNewerOnTheServer) {
     EXPECT_TRUE(phone.logged.Take().contains("profile cannot be read"));
 }
 
+TEST_F(PublicProfile, IsOnTheDeviceBeforeTheServerHasAnswered) {
+    Phone phone(device, server);
+    Manager().SetPlayerName("Rosemary");
+    Manager().Save();
+    EXPECT_EQ(ServiceManager::Get<GameManagerService>()->PlayerProfileService.GetData()["display-name"], "Rosemary");
+}
+
 TEST_F(PublicProfile, AFailedRequestChangesNothingAndStopsNothing) {
     Phone phone(device, server);
     GetPlayerProfileResponse banned;

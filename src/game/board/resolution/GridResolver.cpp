@@ -7,6 +7,7 @@
 // A move of a sound level has some dozens of stages, and hero mode as many for each move that was left.
 static constexpr std::size_t mostStagesOfMove = 1000, mostStagesOfHeroMode = 5000, stagesToSettle = 200;
 static constexpr int mostRules = 1'000'000, mostNestedRules = 400;
+static constexpr int mostPiecesForEachCell = 16;  // on average: a sound level has up to 3
 
 GridResolver::GridResolver(std::shared_ptr<const BoardContent> content, GridLayout layout, ILevel& level)
     : content(std::move(content)),
@@ -26,6 +27,12 @@ void GridResolver::DiscardResolutionHistory() {
     Spawners.StartNewResolution();
 }
 
+static bool HoldsMoreThan(int pieces, const GridEntityModel& model) {
+    for ([[maybe_unused]] const GridEntity& piece : model.Entities())
+        if (--pieces < 0) return true;
+    return false;
+}
+
 void GridResolver::AdvanceStage() {
     GridResolutionStage& closing = CurrentResolutionStage();
     EvaluateTokenSubObjectives(*this, closing);
@@ -35,6 +42,8 @@ void GridResolver::AdvanceStage() {
 
     std::size_t mostStages = level.HasHeroModeActivated() ? mostStagesOfHeroMode : mostStagesOfMove;
     if (stages.size() >= mostStages + stagesToSettle) throw ResolutionError("the board does not settle");
+    if (HoldsMoreThan(mostPiecesForEachCell * Layout.Width * Layout.Height, closing.model))
+        throw ResolutionError("the pieces pile up without end");
     stages.push_back(std::make_shared<GridResolutionStage>(closing));
     ApplyChangesToNewStage();
     IndexRules();

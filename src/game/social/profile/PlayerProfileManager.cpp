@@ -126,6 +126,7 @@ ServerPlayerProfile PlayerProfileManager::GetRandomServerPlayerProfile(int seed)
 
 void PlayerProfileManager::Save() {
     player.RequestWriteProgressSaveDataToExternal("Player Profile Manager", {.forceOfflineSave = true});
+    if (login.Id() == profileOwner) server.SaveOffline(ToJson(profile));  // the server may be long in answering
     (void)SavePlayerProfileTask();
 }
 

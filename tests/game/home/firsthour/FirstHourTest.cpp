@@ -11,7 +11,6 @@
 #include "game/save/models/FTUEModel.h"
 #include "game/save/models/player/FtueFunnel.h"
 #include "game/settings/TestSettings.h"
-#include "game/social/profile/popups/BasePlayerProfilePopup.h"
 #include "game/tutorial/TutorialBench.h"
 #include "game/tutorial/firsthour/FTUEController.h"
 #include "game/tutorial/firsthour/TutorialGroupManager.h"
@@ -241,15 +240,17 @@ TEST(FirstHour, AfterAKillNobodyIsAskedForHisNameOrTaughtAgain) {
     {
         NewPlayerWithHand player(device.path);
         const auto kill = [&](bool FTUEModel::* known) {
-            for (int i = 0; i < 2; ++i) player.Frame();
-            ServiceManager::Get<GameManagerService>()->PlayerStateService.WaitForDisk();
+            for (int frames = 3; frames > 0; --frames) {  // one write may have to wait for another
+                player.Frame();
+                ServiceManager::Get<GameManagerService>()->PlayerStateService.WaitForDisk();
+            }
             const std::string copy = fmt::format("{}/{}", copies.path, killed.size());
             CopyAsKilled(device.path, copy);
             killed[copy] = known;
         };
         bool isAsked = false;
         const auto hasAnswered = [&] {
-            const bool isAskedNow = bool(RunningGame::CurrentPopup().As<PlayerProfileMiniPopup>());
+            const bool isAskedNow = bool(ObjectIdentifier::Find("SaveProfileButton"));
             return std::exchange(isAsked, isAskedNow) && !isAskedNow;
         };
         ASSERT_TRUE(player.GoesUntil(hasAnswered, 200));
