@@ -103,10 +103,10 @@ Task<ClanOutcome> ClanFlow::TryCreateClan(ClanPostModel clan) {
 Task<ClanOutcome> ClanFlow::TryUpdateCurrentClanInfo(ClanPostModel clan) {
     const ClanOutcome outcome =
         co_await Run(ClanErrorType::eEdit, "its entry", [=, this] { return clans.UpdateClan(clan); });
-    const bool isThere = clans.CurrentClan() && ClanPostModel::Of(*clans.CurrentClan()) == clan;
-    co_return outcome == ClanOutcome::Outdated&& isThere ? ClanOutcome::Done : outcome;  // an earlier press has sent it
+    const bool hasAnEarlierPressSentIt =
+        outcome == ClanOutcome::Outdated && clans.CurrentClan() && ClanPostModel::Of(*clans.CurrentClan()) == clan;
+    co_return hasAnEarlierPressSentIt ? ClanOutcome::Done : outcome;
 }
-
 Task<ClanOutcome> ClanFlow::TryPromoteMember(ClanMember member) {
     return Run(ClanErrorType::ePromote, "promoted " + member.PlayerId,
                [=, this] { return clans.PromotePlayer(member); });
