@@ -25,6 +25,7 @@
 #include "game/startup/routine/DeferredConnector.h"
 #include "game/startup/routine/InitializationController.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/FileManagement/CopyAsKilled.h"
 #include "packages/profanityfilterservice/MuteService.h"
 #include "server/features/ClanGifts.h"
 
@@ -622,6 +623,61 @@ TEST_F(Clans, TellOfAPromotionAtTheNextStartIfTheGameEndsBefore) {
         return Controller().LatestClanStateChangeToShowPlayer() == ClanStateChange::Promoted
                || CurrentPopup().As<ClanStateChangedInfoPopup>();
     });
+}
+
+// A device that was long asleep asks for the clan before it has the save of the others.
+TEST_F(Clans, TellNoNewsThatThePlayerHasReadOnAnotherDevice) {
+    Start();
+    TemporaryFolder tablet;
+    const ClanDataModel clan = OpenClan();
+    auto savedOnServer = [&] {
+        const int level = Phone::Level() + 1;
+        phone->Reach(level);
+        phone->Until("the save", [&] {
+            return server.With([&, me = Phone::Id()](World& world) {
+                return world.db.Value<std::string>("SELECT data FROM player_states WHERE player = ?", me)
+                    .value_or("")
+                    .contains(fmt::format("\"CurrentLevelIndex\":{}", level));
+            });
+        });
+    };
+    auto goOnWith = [&](const TemporaryFolder& next) {
+        savedOnServer();
+        phone.reset();
+        phone.emplace(next, server);
+        phone->Until("the clans", [] { return Controller().HasUpdatedOnline() && !Controller().IsFetching(); });
+    };
+    auto sleepMeanwhile = [&] {
+        savedOnServer();
+        phone.reset();
+        CopyAsKilled(device.path, tablet.path);
+        phone.emplace(device, server);
+        phone->Until("the clans", [] { return Controller().HasUpdatedOnline() && !Controller().IsFetching(); });
+        phone->Wait(2);  // the newer save wins, and the times are in seconds
+    };
+
+    sleepMeanwhile();
+    server.With([&](World& world) { world.db.Run("UPDATE clans SET require_approval = TRUE WHERE id = ?", clan.id); });
+    ClanDataModel closed = clan;
+    closed.requireApproval = true;
+    ASSERT_EQ(Await(Controller().JoinClan(closed, "")), ClanOutcome::Done);
+    goOnWith(tablet);
+    EXPECT_EQ(Cache().LastKnownClanId, clan.id) << "the request is known";
+
+    goOnWith(device);
+    server.With([](World& world) { world.AdvanceClock(1min); });
+    Refresh();
+    ASSERT_EQ(Controller().CurrentClanId(), clan.id);
+    server.With(
+        [&, me = Phone::Id()](World& world) { world.db.Run("UPDATE clans SET owner = ? WHERE id = ?", me, clan.id); });
+    Refresh();
+    Controller().MarkLatestClanStateChangeAsShown();
+    sleepMeanwhile();
+    ASSERT_EQ(Await(Controller().PromotePlayer(*FindClanMember(Controller().CurrentClanMembers(), clan.owner))),
+              ClanOutcome::Done);
+    goOnWith(tablet);
+    EXPECT_FALSE(Controller().IsLocalPlayerOwnerOfCurrentClan());
+    EXPECT_EQ(Controller().LatestClanStateChangeToShowPlayer(), ClanStateChange::None);
 }
 
 TEST_F(Clans, AnswerOnceWhateverHappens) {

@@ -167,7 +167,9 @@ Task<> CompetitiveTeamEvent::ShowMembersOf(std::string clanId) {
     const Contributors found = isInSight ? co_await fetch : Contributors();
     if (!self) co_return;
     if (found.ranks.Result != TaskWrapperResult::Succeeded)
-        co_return ClanFlow::ThrowErrorPopup(isInSight ? ClanErrorType::eGeneral : ClanErrorType::eConnection);
+        co_return ClanFlow::ThrowErrorPopup(isInSight && ServiceManager::Get<ConnectivityService>()->ConnectionStatus()
+                                                ? ClanErrorType::eGeneral
+                                                : ClanErrorType::eConnection);
     CompetitiveTeamEventContributorsPopup::Open(self, found.clan.clan, found.clan.members, found.ranks.scores);
 }
 

@@ -1,5 +1,6 @@
 #include "FeatureIntroFlows.h"
 
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/popups/AbstractPopupController.h"
 #include "game/level/LevelServices.h"
 #include "game/level/services/PromotionAfterLevel.h"
@@ -19,8 +20,9 @@ static ClanStateChange LatestChange(const HomeServices& home) {
     return home.clanNotices ? home.clanNotices->LatestClanStateChangeToShowPlayer() : ClanStateChange::None;
 }
 
+// Until the server's save has come, it may be old news that he has read on another device.
 bool ClanStateChangeFlow::HasNews(const HomeServices& home) {
-    const ClanStateChange change = LatestChange(home);
+    const ClanStateChange change = IsLoginUnderWay() ? ClanStateChange::None : LatestChange(home);
     return change != ClanStateChange::None && change != ClanStateChange::Kicked;  // the latter stays untold
 }
 

@@ -89,10 +89,11 @@ Task<ClanOutcome> ClanLifeRequests::PostGiftRequest() {
     ShowOwnRequest(
         {.id = ownLine, .attributes = {.clanId = clan, .playerId = asker, .createdAt = std::uint64_t(now) * 1000}});
     co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
+    const bool isSent = s.login.AuthenticatedAndOnline();
     auto answer = co_await s.server.PostGiftRequest(clan, s.clans.Settings().maxRequestLivesContributors,
                                                     GiftService::Wrapped(asker, s.playerName(), life));
     isPosting = false;
-    const ClanOutcome outcome = s.clans.Judge("PostGiftRequest", asker, answer);
+    const ClanOutcome outcome = isSent ? s.clans.Judge("PostGiftRequest", asker, answer) : ClanOutcome::NotSent;
     if (outcome != ClanOutcome::Done) {
         if (clan == s.clans.CurrentClanId()) requests = before;
         UpdateChatRequestCompleteEvent.RaiseGuarded("the player's request for lives");
@@ -138,9 +139,11 @@ Task<ClanReply<bool>> ClanLifeRequests::Finish(PendingHelp help, bool isCoinFlow
     using Reply = ClanReply<bool>;
     if (!underWay.insert(help.requestId).second) co_return Reply{ClanOutcome::Outdated};
     co_await ServiceManager::Get<ConnectivityService>()->UntilMayAsk();
+    const bool isSent = s.login.AuthenticatedAndOnline();
     const auto answer = co_await s.server.PutFulfilGiftRequest(help.clanId, help.requestId);
     underWay.erase(help.requestId);
-    const ClanOutcome outcome = s.clans.Judge("PutFulfilGiftRequest", help.helper, answer);
+    const ClanOutcome outcome =
+        isSent ? s.clans.Judge("PutFulfilGiftRequest", help.helper, answer) : ClanOutcome::NotSent;
     if (outcome == ClanOutcome::Refused) Remove(help);
     if (outcome != ClanOutcome::Done) co_return Reply{outcome};
 

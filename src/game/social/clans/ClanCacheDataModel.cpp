@@ -10,6 +10,14 @@ void ClanCacheDataModel::UpdateLastJoinDate() {
     ClanJoinDates.push_back(TimeUtils::GetUtcNow());
 }
 
+bool ClanCacheDataModel::SaysTheSameAs(const ClanCacheDataModel& other) const {
+    auto clan = [](const ClanCacheDataModel& cache) {
+        return std::tie(cache.LastKnownClanId, cache.LastKnownClanName, cache.LastKnownClanLogo,
+                        cache.LastKnownAsLeaderOfClan, cache.LastKnownClanIdIsPendingJoinRequest);
+    };
+    return clan(*this) == clan(other);
+}
+
 // Records from before the dates were kept have none, or null.  Both read as "joined just now", unlike an empty list.
 static constexpr StoredForm<std::vector<std::int64_t>> listUnlessNull = {
     {.kind = FieldType::Optional,

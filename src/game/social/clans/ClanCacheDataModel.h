@@ -15,7 +15,8 @@ struct ClanCacheDataModel : SaveDataModel<ClanCacheDataModel> {
 
     std::string JoinedClanId() const { return LastKnownClanIdIsPendingJoinRequest ? "" : LastKnownClanId; }
     void UpdateLastUpdatedTime();
-    void UpdateLastJoinDate();  // replaces the newest by now
+    void UpdateLastJoinDate();                                  // replaces the newest by now
+    bool SaysTheSameAs(const ClanCacheDataModel& other) const;  // of the clan, whatever the times
 
     void Describe(Fields& fields) override;
     void BeforeReading() override { UpdateLastJoinDate(); }

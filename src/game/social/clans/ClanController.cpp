@@ -284,10 +284,13 @@ void ClanController::MarkLatestClanStateChangeAsShown() {
     change = ClanStateChange::None;
 }
 
+// What says nothing new keeps its time: on a device that was long asleep it is known before the server's save has come,
+// and must not replace what another device has written there.
 void ClanController::WriteCache(ClanCacheDataModel& cache) const {
     if (!state.clan && cache.LastKnownClanIdIsPendingJoinRequest) return;
     const bool mustHideTexts = cache.ShouldForceRandomiseClanDetails;
     if (state.clan && cache.LastKnownClanId == state.clan->id) cache.UpdateLastJoinDate();
+    const ClanCacheDataModel before = cache;
     cache.Reset();
     if (state.clan) {
         cache.LastKnownClanId = state.clan->id;
@@ -296,7 +299,10 @@ void ClanController::WriteCache(ClanCacheDataModel& cache) const {
         cache.LastKnownAsLeaderOfClan = WasToldThatHeLeads();
         cache.ShouldForceRandomiseClanDetails = mustHideTexts;
     }
-    cache.UpdateLastUpdatedTime();
+    if (cache.SaysTheSameAs(before))
+        cache.LastUpdated = before.LastUpdated;
+    else
+        cache.UpdateLastUpdatedTime();
 }
 
 // ---- Actions ----

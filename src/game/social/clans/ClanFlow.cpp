@@ -101,25 +101,29 @@ Task<ClanOutcome> ClanFlow::TryCreateClan(ClanPostModel clan) {
 }
 
 Task<ClanOutcome> ClanFlow::TryUpdateCurrentClanInfo(ClanPostModel clan) {
+    const std::string id = clans.CurrentClanId();
     const ClanOutcome outcome =
         co_await Run(ClanErrorType::eEdit, "its entry", [=, this] { return clans.UpdateClan(clan); });
-    const bool hasAnEarlierPressSentIt =
-        outcome == ClanOutcome::Outdated && clans.CurrentClan() && ClanPostModel::Of(*clans.CurrentClan()) == clan;
-    co_return hasAnEarlierPressSentIt ? ClanOutcome::Done : outcome;
+    const auto& now = clans.CurrentClan();
+    if (outcome != ClanOutcome::Outdated || !now || now->id != id) co_return outcome;
+    if (ClanPostModel::Of(*now) == clan) co_return ClanOutcome::Done;  // an earlier press has sent it
+    co_return co_await TryUpdateCurrentClanInfo(clan);                 // that one has sent other words
 }
 Task<ClanOutcome> ClanFlow::TryPromoteMember(ClanMember member) {
     return Run(ClanErrorType::ePromote, "promoted " + member.PlayerId,
                [=, this] { return clans.PromotePlayer(member); });
 }
 Task<ClanOutcome> ClanFlow::TryKickMember(ClanMember member, bool isPermanent) {
-    return Run(ClanErrorType::eKick, "kicked " + member.PlayerId,
+    return Run(ClanErrorType::eKick, (isPermanent ? "banned " : "kicked ") + member.PlayerId,
                [=, this] { return clans.KickPlayer(member, isPermanent); });
 }
 Task<ClanOutcome> ClanFlow::TryAcceptJoinRequest(ClanRequestDataModel request) {
-    return Run(ClanErrorType::eGeneral, request.id, [=, this] { return clans.AcceptJoinRequest(request); });
+    return Run(ClanErrorType::eGeneral, "accepted " + request.id,
+               [=, this] { return clans.AcceptJoinRequest(request); });
 }
 Task<ClanOutcome> ClanFlow::TryDeclineJoinRequest(ClanRequestDataModel request) {
-    return Run(ClanErrorType::eGeneral, request.id, [=, this] { return clans.DeclineJoinRequest(request); });
+    return Run(ClanErrorType::eGeneral, "declined " + request.id,
+               [=, this] { return clans.DeclineJoinRequest(request); });
 }
 Task<ClanController::Clans> ClanFlow::TryGetRecommendedClans() {
     return Attempt<ClanController::Clans>([this] { return clans.RequestRecommendedClans(); });

@@ -126,8 +126,9 @@ ServerPlayerProfile PlayerProfileManager::GetRandomServerPlayerProfile(int seed)
 
 void PlayerProfileManager::Save() {
     player.RequestWriteProgressSaveDataToExternal("Player Profile Manager", {.forceOfflineSave = true});
-    if (login.Id() == profileOwner) server.SaveOffline(ToJson(profile));  // the server may be long in answering
+    const bool isOwn = login.Id() == profileOwner;
     (void)SavePlayerProfileTask();
+    if (isOwn) server.SaveOffline(ToJson(profile));  // the server may be long in answering
 }
 
 Task<> PlayerProfileManager::Sync(bool uploads) {
