@@ -38,6 +38,7 @@ KitchenCustomizationItem::Look KitchenCustomizationItem::LookOf(const KitchenCus
 }
 
 void KitchenCustomizationItem::ShowSelected() {
+    if (swap && !swap->IsConfirmed()) return;  // a merged save takes no look from the player who tries it
     std::string optionId = kitchen ? kitchen->SelectedOption(CustomizationCategory) : "";
     if (optionId.empty()) return;
     LoadSprite(LookOf(*kitchen, optionId), 0);

@@ -49,6 +49,16 @@ TEST_F(KitchenItems, ShowTheSavedLookAlsoAfterAMerge) {
     EXPECT_FALSE(Find("environments sink overlayVfx") == nullptr) << "the tap still drips";
 }
 
+TEST_F(KitchenItems, AMergeWhileALookIsTriedTakesItNotAway) {
+    Try(*stove, "Classic_Stove");
+    kitchen->OnDebugForceVisualUpdate.Raise();
+    EXPECT_EQ(Seen(*stove), "Classic/_Stove_Main?");
+    kitchen->SelectAndSaveCustomizationOption(Slot::Stove, "Classic_Stove");
+    stove->ConfirmSelection();
+    Wait(0.7f);
+    EXPECT_EQ(Seen(*stove), "Classic/_Stove_Main");
+}
+
 TEST_F(KitchenItems, ALookIsTriedAndThenTakenBackOrWipedIn) {
     Try(*stove, "Classic_Stove");
     EXPECT_EQ(Seen(*stove), "Classic/_Stove_Main?");
