@@ -328,9 +328,12 @@ template<class Answer> Task<Answer> ClanController::Send(Task<Answer> change) {
 template<class Answer> Task<ClanOutcome> ClanController::Lead(const char* operation, Task<Answer> answering) {
     const std::string leader = player;
     const ClanOutcome outcome = Judge(operation, leader, co_await answering);
-    if (outcome == ClanOutcome::Done) co_await RefreshCurrentClan();
+    if (outcome == ClanOutcome::Done) co_await ShowChange();
     co_return outcome;
 }
+
+// The server has agreed: on a slow line the page follows later, and nobody is told that there is no answer.
+Task<bool> ClanController::ShowChange() { return EndsWithin(RefreshCurrentClan(), /*realSeconds=*/5); }
 
 void ClanController::EndJoining() {
     if (joining->joiner.empty() || joining->joiner != player) return;
@@ -451,7 +454,7 @@ Task<ClanOutcome> ClanController::LeaveClan() {
     cache->Reset();
     cache->UpdateLastUpdatedTime();
     OnLeftClanEvent.RaiseGuarded("leaving the clan");
-    co_await RefreshCurrentClan();
+    co_await ShowChange();
     OnClanNotificationsUpdated.RaiseGuarded("leaving the clan");
     co_return outcome;
 }
@@ -473,7 +476,7 @@ Task<ClanOutcome> ClanController::PromotePlayer(ClanMember member) {
     s.player.Model<ClanCacheDataModel>()->UpdateLastUpdatedTime();
     s.player.Model<PlayerBehaviour>()->PromotedAnother = true;
     s.player.RequestWriteProgressSaveDataToExternal("ClanController - PromotePlayer", {.immediate = true});
-    co_await RefreshCurrentClan();
+    co_await ShowChange();
     co_return outcome;
 }
 

@@ -151,6 +151,7 @@ private:
     template<class Answer> Task<Answer> Send(Task<Answer> change);
     // What only a leader does, to his clan or to others in it.
     template<class Answer> Task<ClanOutcome> Lead(const char* operation, Task<Answer> answering);
+    Task<bool> ShowChange();
     Task<ClanOutcome> AskToJoin(std::string clanId, std::string context);
     Task<ClanOutcome> JoinAtOnce(std::string clanId, std::string context);
     bool CountJoin();  // unless that was done

@@ -6,7 +6,9 @@
 #include "packages/ConnectivityService/ConnectivityService.h"
 #include "packages/ContentEngineService/ContentEngineService.h"
 #include "packages/DLCService/DLCService.h"
+#include "packages/EventService/EventService.h"
 #include "packages/Localisation/LocalisationManager.h"
+#include "packages/RemoteSettingsService/RemoteSettingsService.h"
 #include "packages/TimeService/TimeService.h"
 #include "packages/gamemanager/GameManagerService.h"
 
@@ -23,10 +25,19 @@ STARTUP_STEP(IntegrateContentEngineService) {
 
 STARTUP_TASK(UpdateContentEngine) { return startup.Get<ContentEngineService>().CompleteInitialisation(); }
 
-// Settings and events differ from player to player.
+// Settings and events differ from player to player.  On a slow line they come while he plays already, as after a start.
+static Task<> TakeUpLate(Task<> fetch, Ref<RemoteSettingsService> settings, Ref<EventService> events) {
+    co_await fetch;
+    if (settings) settings->RefreshSettingsFromContentEngine();
+    if (events) events->RefreshEventsFromContentEngine();
+}
+
 STARTUP_TASK(SwitchContentUser) {
     auto& content = startup.Get<ContentEngineService>();
-    if (content.ContentData().UserId != startup.Get<GameManagerService>().Id()) co_await content.SwitchUser();
+    if (content.ContentData().UserId == startup.Get<GameManagerService>().Id()) co_return;
+    const Task<> fetch = content.SwitchUser();
+    if (!co_await EndsWithin(fetch, /*realSeconds=*/10))
+        (void)TakeUpLate(fetch, &startup.Get<RemoteSettingsService>(), &startup.Get<EventService>());
 }
 
 // ---- Downloaded texts ----
