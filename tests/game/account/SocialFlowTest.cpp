@@ -4,6 +4,8 @@
 #include "game/social/profile/PlayerProfileManager.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
+#include "packages/ContentEngineService/ContentEngineService.h"
+#include "packages/EventService/EventService.h"
 #include "packages/FileManagement/CopyAsKilled.h"
 
 namespace {
@@ -131,6 +133,23 @@ TEST_F(SaveConflict, ThePlayerKeepsHisOwnOrCancels) {
     phone.Reach(4);
     phone.Until("the server or the popup", [&] { return StateOf(secondId).contains("\"CurrentLevelIndex\":4"); });
     EXPECT_TRUE(StateOf(firstId).contains("\"CurrentLevelIndex\":7"));
+}
+
+TEST_F(SaveConflict, ThePlayerIsAtHomeBeforeAllContentHasCome) {
+    Phone phone(second, server);
+    phone.SignIn();
+    phone.Touch("TakeSaveButton");
+    phone.Touch("CloseButton");
+    server.Add({.route = "GET /contentengine", .seconds = 2});
+    phone.Confirm("TakeSaveButton");
+    phone.frame = 1;
+    phone.Finish();
+    auto content = ServiceManager::Get<ContentEngineService>();
+    EXPECT_EQ(Phone::Level(), 7);
+    EXPECT_TRUE(content->IsRequestingContent());
+    phone.Until("the content", [&] { return content->ContentData().UserId == firstId; });
+    EXPECT_FALSE(Project().EventService->GetAllEvents().empty());
+    phone.logged.Take();
 }
 
 TEST_F(SaveConflict, ASaveIsOfferedThoughItsPlayerHasNoProfile) {

@@ -389,6 +389,18 @@ TEST_F(Clans, SayOnceThatAChangeHasNoAnswerAndKeepItsForm) {
     phone->logged.Take();
 }
 
+TEST_F(Clans, TakeAChangeForDoneThoughTheLookAtItIsLate) {
+    Start();
+    ASSERT_EQ(Await(Controller().CreateClan(NewClan())), ClanOutcome::Done);
+    ClanPostModel changed = NewClan();
+    changed.description = "We bake at dawn";
+    server.Add({.route = "GET /clans", .times = 3, .seconds = 2});
+    phone->frame = 1;
+    EXPECT_EQ(Await(Flow().TryUpdateCurrentClanInfo(changed)), ClanOutcome::Done);
+    EXPECT_TRUE(Controller().IsFetching());
+    phone->Until("the look", [&] { return Controller().CurrentClan()->description == changed.description; });
+}
+
 TEST_F(Clans, ShowTheNextRequestToJoinAndNoErrorIfItsPlayerIsNotFound) {
     Start();
     OpenPage();
