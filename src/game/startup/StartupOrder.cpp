@@ -380,7 +380,7 @@ static StartupRow Reload() {
         "CompleteEventServiceInit",
         "SetLevelToPlay",
         "ForgetLastLevel",
-        "SetTargetedAdsConsent",  // asks the server for all consents
+        InBackground("SetTargetedAdsConsent"),  // asks the server for all consents
     });
 }
 

@@ -136,20 +136,26 @@ TEST_F(SaveConflict, ThePlayerKeepsHisOwnOrCancels) {
 }
 
 TEST_F(SaveConflict, ThePlayerIsAtHomeBeforeAllContentHasCome) {
-    Phone phone(second, server);
-    phone.SignIn();
-    phone.Touch("TakeSaveButton");
-    phone.Touch("CloseButton");
-    server.Add({.route = "GET /contentengine", .seconds = 2});
-    phone.Confirm("TakeSaveButton");
-    phone.frame = 1;
-    phone.Finish();
-    auto content = ServiceManager::Get<ContentEngineService>();
-    EXPECT_EQ(Phone::Level(), 7);
-    EXPECT_TRUE(content->IsRequestingContent());
-    phone.Until("the content", [&] { return content->ContentData().UserId == firstId; });
-    EXPECT_FALSE(Project().EventService->GetAllEvents().empty());
-    phone.logged.Take();
+    for (const Trouble& trouble : {Trouble{.route = "GET /contentengine", .seconds = 2},
+                                   Trouble{.route = "GET /contentengine", .times = 9, .gone = true}}) {
+        TemporaryFolder third;
+        Phone phone(third, server);
+        phone.Reach(3);
+        phone.SignIn();
+        phone.Touch("TakeSaveButton");
+        phone.Touch("CloseButton");
+        server.Add(trouble);
+        phone.Confirm("TakeSaveButton");
+        phone.frame = 1;
+        phone.Finish();
+        auto content = ServiceManager::Get<ContentEngineService>();
+        EXPECT_EQ(Phone::Level(), 7);
+        EXPECT_FALSE(content->IsRemote());
+        EXPECT_TRUE(Project().EventService->GetAllEvents().empty());
+        phone.Until("the content", [&] { return content->ContentData().UserId == firstId; });
+        EXPECT_FALSE(Project().EventService->GetAllEvents().empty());
+        phone.logged.Take();
+    }
 }
 
 TEST_F(SaveConflict, ASaveIsOfferedThoughItsPlayerHasNoProfile) {

@@ -95,7 +95,10 @@ STARTUP_STEP(CreateGdprService) {
 STARTUP_TASK(InitConsentService) { return startup.Get<GameManagerService>().ConsentService.Update(); }
 STARTUP_TASK(ConsentServiceInitialiser) { return startup.Get<GameManagerService>().ConsentService.Update(); }
 
-STARTUP_TASK(SetTargetedAdsConsent) { TellAdNetwork(co_await Project().GdprService->GetTargetedAdsConsentGiven()); }
+STARTUP_TASK(SetTargetedAdsConsent) {
+    TellAdNetwork(false);  // what the player before has allowed is not his
+    TellAdNetwork(co_await Project().GdprService->GetTargetedAdsConsentGiven());
+}
 
 // ---- The questions before the first game ----
 

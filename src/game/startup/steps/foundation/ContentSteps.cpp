@@ -26,8 +26,9 @@ STARTUP_STEP(IntegrateContentEngineService) {
 STARTUP_TASK(UpdateContentEngine) { return startup.Get<ContentEngineService>().CompleteInitialisation(); }
 
 // Settings and events differ from player to player.  On a slow line they come while he plays already, as after a start.
-static Task<> TakeUpLate(Task<> fetch, Ref<RemoteSettingsService> settings, Ref<EventService> events) {
-    co_await fetch;
+static Task<> TakeUpLate(Ref<ContentEngineService> content, Ref<RemoteSettingsService> settings,
+                         Ref<EventService> events) {
+    co_await Until([content] { return !content || content->IsRemote() || content->WaitingData().IsRemote(); });
     if (settings) settings->RefreshSettingsFromContentEngine();
     if (events) events->RefreshEventsFromContentEngine();
 }
@@ -35,9 +36,9 @@ static Task<> TakeUpLate(Task<> fetch, Ref<RemoteSettingsService> settings, Ref<
 STARTUP_TASK(SwitchContentUser) {
     auto& content = startup.Get<ContentEngineService>();
     if (content.ContentData().UserId == startup.Get<GameManagerService>().Id()) co_return;
-    const Task<> fetch = content.SwitchUser();
-    if (!co_await EndsWithin(fetch, /*realSeconds=*/10))
-        (void)TakeUpLate(fetch, &startup.Get<RemoteSettingsService>(), &startup.Get<EventService>());
+    co_await EndsWithin(content.SwitchUser(), /*realSeconds=*/10);
+    if (!content.WaitingData().IsRemote())
+        (void)TakeUpLate(&content, &startup.Get<RemoteSettingsService>(), &startup.Get<EventService>());
 }
 
 // ---- Downloaded texts ----
