@@ -285,6 +285,7 @@ TEST(Secrets, AreMaskedWhereverTheyStand) {
         {"authorization: Bearer abc\r\nAccept: x", "authorization: Bearer ***\r\nAccept: x"},
         {"cookie: abc \r\ntoken: Bearer abc ", "cookie: *** \r\ntoken: Bearer *** "},
         {"Set-Cookie: session=abc; Path=/\r\nAccept: x", "Set-Cookie: ***\r\nAccept: x"},
+        {"cookie:   \r\ntoken: ", "cookie:   \r\ntoken: "},
         {R"({"session-token":"a\"b","player-id":"7","DeviceSecret" : "x"})",
          R"({"session-token":"***","player-id":"7","DeviceSecret" : "***"})"},
         {R"("{\"token\":\"a\\\"b\",\"id\":\"7\"}")", R"("{\"token\":\"***\",\"id\":\"7\"}")"},

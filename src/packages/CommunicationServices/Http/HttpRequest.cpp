@@ -78,7 +78,7 @@ static Range ValueAfter(std::string_view text, std::size_t at) {
     std::size_t end = std::min(text.find_first_of(text[separator] == ':' ? "\r\n" : "&# \r\n\"", begin), text.size());
     end = text.substr(0, end).find_last_not_of(' ') + 1;
     for (std::string_view scheme : {"Bearer ", "Basic "})  // these stay readable
-        if (text.substr(0, end).substr(begin).starts_with(scheme)) begin += scheme.size();
+        if (begin + scheme.size() < end && text.substr(begin).starts_with(scheme)) begin += scheme.size();
     return {begin, end};
 }
 
