@@ -15,6 +15,9 @@ public:
         return remoteSettingsService.TryGetDataModelCopy<T>();
     }
 
+    // Until it does, what runs in the player's save is not over because no setting names it.
+    bool HoldsServedBlocks() const { return remoteSettingsService.HoldsServedBlocks(); }
+
     // All models as they are now, for a scene in which a refresh must change nothing.
     RemoteSettingsService::Store Snapshot() const { return remoteSettingsService.GetSettingsDataModelProviderCopy(); }
 

@@ -26,6 +26,8 @@ public:
     // Rebuilds all models, so that what the server has withdrawn is gone, and also what it had for another player.
     // False: there is no catalogue of the server's.
     bool RefreshSettingsFromContentEngine();
+    // While it holds none, a save may name what only the server's blocks define.
+    bool HoldsServedBlocks() const { return holdsServedBlocks; }
     void CompleteInitialisation() { RefreshSettingsFromContentEngine(); }
 
     template<class T> T GetDataModelCopy() const { return store.GetDataModelCopy<T>(); }

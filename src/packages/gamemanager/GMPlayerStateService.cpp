@@ -180,7 +180,7 @@ Task<bool> GMPlayerStateService::SaveLocal(PlayerStatePtr state) {
 
 bool GMPlayerStateService::MayUpload() {
     if (!isInitialised || !onlineAuthenticator->AuthenticatedAndOnline() || IsUploadBlocked()) return false;
-    return (mergedFor == CurrentAccount() || store.Stamp().ReplacesServerCopy) && owner->AllowsUpload();
+    return HasServerCopy() && owner->AllowsUpload();
 }
 
 Task<PutPlayerStateResult> GMPlayerStateService::SaveRemote() {

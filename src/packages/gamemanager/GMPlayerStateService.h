@@ -52,8 +52,9 @@ public:
     void WaitForDisk() { store.Finish(); }  // blocks until all local saves so far have ended; needs no frame
     void SetAside(const std::string& text) { store.SetAside(text); }  // keeps a text that the game can't fully read
 
-    // The server's copy was fetched and merged in this run (or there is none), none has needed a newer build, the
-    // client is online, and the owner allows it.
+    // The server's copy was fetched and merged in this run, or there is none that counts.
+    bool HasServerCopy() { return mergedFor == CurrentAccount() || store.Stamp().ReplacesServerCopy; }
+    // Besides that, none has needed a newer build, the client is online, and the owner allows it.
     bool MayUpload();
     bool IsUploadBlocked() { return blockedFor == CurrentAccount(); }  // the server's copy can't be merged
     Task<PutPlayerStateResult> SaveRemote();                           // uploads the latest local save

@@ -13,8 +13,8 @@ struct Phone : OnlineSession {
     }
 
     void Until(const std::string& what, std::function<bool()> condition) {
-        for (float end = time + 600; !condition(); Step()) {
-            if (time > end) throw std::runtime_error("waited in vain for " + what + "\n" + logged.Take());
+        for (int steps = 0; !condition(); Step()) {
+            if (++steps > 36'000) throw std::runtime_error("waited in vain for " + what + "\n" + logged.Take());
             BackgroundWork::AwaitNextEnd(1ms);
         }
     }

@@ -1,6 +1,10 @@
 // Linking an account on one device, and meeting it on another.
 #include "Phone.h"
 #include "game/account/age/AgeGateService.h"
+#include "game/framework/time/TimeUtils.h"
+#include "game/progression/piggybank/PiggyBankDataModel.h"
+#include "game/progression/winstreak/WinStreakProgressModel.h"
+#include "game/shop/sales/SalesDataModel.h"
 #include "game/social/profile/PlayerProfileManager.h"
 #include "packages/BuildManager/Settings.h"
 #include "packages/ConnectivityService/ConnectivityService.h"
@@ -140,6 +144,14 @@ TEST_F(SaveConflict, ThePlayerIsAtHomeBeforeAllContentHasCome) {
                                    Trouble{.route = "GET /contentengine", .times = 9, .gone = true}}) {
         TemporaryFolder third;
         Phone phone(third, server);
+        Json save = ParseJson(StateOf(firstId));  // in it runs what only the server's settings know
+        save["Data"]["Vantrel.SalesDataModel"]["CachedActiveSales"]["summer"] = TimeUtils::GetUtcNow() + 86400;
+        save["Data"]["Vantrel.PiggyBankDataModel"]["CachedPiggyBankId"] = "summer";
+        save["Data"]["Vantrel.PiggyBankDataModel"]["CurrentCoinTotal"] = 4000;
+        save["Data"]["Vantrel.WinStreakProgressModel"]["CachedGroupId"] = "summer";
+        server.With([&](World& world) {
+            world.db.Run("UPDATE player_states SET data = ? WHERE player = ?", PrintJson(save), firstId);
+        });
         phone.Reach(3);
         phone.SignIn();
         phone.Touch("TakeSaveButton");
@@ -152,6 +164,10 @@ TEST_F(SaveConflict, ThePlayerIsAtHomeBeforeAllContentHasCome) {
         EXPECT_EQ(Phone::Level(), 7);
         EXPECT_FALSE(content->IsRemote());
         EXPECT_TRUE(Project().EventService->GetAllEvents().empty());
+        const Player& player = *Project().Player;
+        EXPECT_TRUE(player.Model<SalesDataModel>()->CachedActiveSales.contains("summer"));
+        EXPECT_EQ(player.Model<PiggyBankDataModel>()->CurrentCoinTotal, 4000);
+        EXPECT_EQ(player.Model<WinStreakProgressModel>()->CachedGroupId, "summer");
         phone.Until("the content", [&] { return content->ContentData().UserId == firstId; });
         EXPECT_FALSE(Project().EventService->GetAllEvents().empty());
         phone.logged.Take();

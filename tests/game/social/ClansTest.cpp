@@ -91,6 +91,15 @@ struct Clans : testing::Test {
                 .image = "x",
                 .minimumLevel = 1};
     }
+    void LeadClanWithRequests() {
+        ASSERT_EQ(Await(Controller().CreateClan(NewClan())), ClanOutcome::Done);
+        server.With([clan = Controller().CurrentClanId()](World& world) {
+            for (const Json& player : world.db.Rows(
+                     "SELECT id FROM players WHERE is_sample AND id NOT IN (SELECT player FROM clan_members) LIMIT 3"))
+                AddClanRequest(world, clan, player["id"]);
+        });
+        ASSERT_EQ(Await(Controller().FetchJoinRequests()), ClanOutcome::Done);
+    }
 };
 }
 
@@ -401,17 +410,46 @@ TEST_F(Clans, TakeAChangeForDoneThoughTheLookAtItIsLate) {
     phone->Until("the look", [&] { return Controller().CurrentClan()->description == changed.description; });
 }
 
+TEST_F(Clans, SendWhatALeaderTakesBackAfterAChangeWithoutAnswer) {
+    Start();
+    ASSERT_EQ(Await(Controller().CreateClan(NewClan())), ClanOutcome::Done);
+    CurrentScene().PopupManager->Open<ClanEditInfoPopup>(*Controller().CurrentClan());
+    server.Add({.route = "PATCH /clans", .seconds = 1});
+    phone->Type("ClanEditInfoPopup clanDescription", "We bake at dawn");
+    phone->Touch("SaveClanButton");
+    phone->frame = 10;
+    phone->Until("the popup", [] { return bool(CurrentPopup().As<ClansErrorPopup>()); });
+    phone->frame = 1 / 60.0f;
+    phone->Touch("ClansErrorOkay");
+    phone->Type("ClanEditInfoPopup clanDescription", NewClan().description);
+    phone->Until("its end", [] { return bool(CurrentPopup().As<ClanEditInfoPopup>()); });
+    phone->Touch("SaveClanButton");
+    phone->Until("the answer", [] { return !CurrentPopup(); });
+    Refresh();
+    EXPECT_EQ(Controller().CurrentClan()->description, NewClan().description);
+}
+
+TEST_F(Clans, AskTheirLeaderOnceAboutEachPlayerThoughTheListIsLate) {
+    Start();
+    OpenPage();
+    LeadClanWithRequests();
+    server.Add({.route = "GET /clans", .times = 1000, .seconds = 6});
+    (void)ClanJoinRequestPopup::OpenForFirst();
+    std::set<std::string> asked;
+    for (int i = 0; i < 3; ++i) {
+        phone->Until("a request", [] { return bool(CurrentPopup().As<ClanJoinRequestPopup>()); });
+        const auto popup = CurrentPopup();
+        asked.insert(phone->TextOf("ClanJoinRequestPopup playerNameLabel"));
+        phone->Touch("AcceptJoinRequest");
+        phone->Until("its end", [&] { return !popup; });
+    }
+    EXPECT_EQ(asked.size(), 3u);
+}
+
 TEST_F(Clans, ShowTheNextRequestToJoinAndNoErrorIfItsPlayerIsNotFound) {
     Start();
     OpenPage();
-    ASSERT_EQ(Await(Controller().CreateClan(NewClan())), ClanOutcome::Done);
-    const std::string clan = Controller().CurrentClanId();
-    server.With([&](World& world) {
-        for (const Json& player : world.db.Rows(
-                 "SELECT id FROM players WHERE is_sample AND id NOT IN (SELECT player FROM clan_members) LIMIT 3"))
-            AddClanRequest(world, clan, player["id"]);
-    });
-    ASSERT_EQ(Await(Controller().FetchJoinRequests()), ClanOutcome::Done);
+    LeadClanWithRequests();
     (void)ClanJoinRequestPopup::OpenForFirst();
     phone->Touch("AcceptJoinRequest");
     const auto first = CurrentPopup();
@@ -436,6 +474,74 @@ TEST_F(Clans, CostTheirCoinsAlsoWhenTheyAreFoundedAfterATunnel) {
     EXPECT_TRUE(phone->WaitFor([] { return Controller().CurrentClan().has_value(); }, 30));
     EXPECT_EQ(Coins(), coins - Controller().Settings().clanCreationCost);
     phone->logged.Take();
+}
+
+TEST_F(Clans, CostNothingIfThePlayerHasOneFromAnotherDevice) {
+    Start();
+    const int coins = Coins();
+    ClanPostModel other = NewClan();
+    other.name = "Soup Heroes";
+    ASSERT_FALSE(Await(Phone::Client().ClanService.CreateClan(other)).WasError);
+    (void)Await(Flow().TryCreateClan(NewClan()));
+    ASSERT_TRUE(Controller().CurrentClan());
+    EXPECT_EQ(Controller().CurrentClan()->name, other.name);
+    EXPECT_EQ(Coins(), coins);
+    phone->logged.Take();
+}
+
+TEST_F(Clans, AreFoundWithoutFalseNewsAfterAChangeOnAnotherDevice) {
+    Start();
+    OpenPage();  // at home he would read it at once
+    auto foundElsewhere = [&] {
+        server.With([me = Phone::Id()](World& world) { LeaveAnyClan(world, me); });
+        return Await(Phone::Client().ClanService.CreateClan(NewClan())).Data.id;
+    };
+    auto expectClan = [&](const std::string& id) {
+        phone->Until("the clan", [&] { return Controller().CurrentClan() && Controller().CurrentClan()->id == id; });
+        EXPECT_EQ(Controller().LatestClanStateChangeToShowPlayer(), ClanStateChange::None);
+    };
+    auto takeUpSave = [] { Project().Player->Models.OnNewDataModelsSet.Raise(); };
+
+    // A change of clan is first saved on its own device, so the save may not name the new one yet.
+    std::string id = foundElsewhere();
+    takeUpSave();
+    expectClan(id);
+
+    id = foundElsewhere();
+    Cache().LastKnownClanId = id;
+    takeUpSave();
+    expectClan(id);
+
+    server.With([me = Phone::Id()](World& world) { LeaveAnyClan(world, me); });
+    Refresh();
+    Controller().MarkLatestClanStateChangeAsShown();
+    ASSERT_EQ(Await(Controller().JoinClan(OpenClan(), "")), ClanOutcome::Done);
+    id = foundElsewhere();
+    Refresh();
+    expectClan(id);
+    phone->logged.Take();  // he may have asked for something that only leaders get
+}
+
+// He may have come further on the other device, and an event's board would count what this one knows.
+TEST_F(Clans, GetNoScoresFromADeviceThatStillWaitsForTheNewerSave) {
+    TemporaryFolder tablet;
+    Start();
+    phone.reset();
+    CopyAsKilled(device.path, tablet.path);
+    phone.emplace(device, server);
+    phone->Until("the clans", [] { return Controller().HasUpdatedOnline(); });
+    ASSERT_EQ(Await(Controller().JoinClan(OpenClan(), "")), ClanOutcome::Done);
+    phone.reset();
+    server.TakeCalls();
+    server.Add({.route = "GET /contentengine", .seconds = 2});
+    phone.emplace(tablet, server);
+    const std::vector<Call> calls = server.TakeCalls();
+    auto first = [&](const char* method, const char* route) {
+        return std::ranges::find_if(
+            calls, [&](const Call& call) { return call.Method == method && call.Url.contains(route); });
+    };
+    ASSERT_NE(first("PUT", "/player-scores"), calls.end());
+    EXPECT_LT(first("GET", "/player-state"), first("PUT", "/player-scores"));
 }
 
 TEST_F(Clans, KeepTheScoresOfAMemberWhoSignsInOnAnotherDevice) {

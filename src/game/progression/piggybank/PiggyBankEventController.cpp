@@ -36,6 +36,7 @@ void PiggyBankEventController::Update() {
 
 void PiggyBankEventController::TryFetchPiggyBankEvent() {
     if (!neighbours.hasNetwork() || TryFetchCachedPiggyBankEvent()) return;
+    if (!Progress().CachedPiggyBankId.empty() && !game.remoteSettings.HoldsServedBlocks()) return;
     auto next = std::ranges::find_if(settings.PiggyBanks, [&](const PiggyBankData& bank) { return CanActivate(bank); });
     if (next != settings.PiggyBanks.end()) Start(*next);
 }

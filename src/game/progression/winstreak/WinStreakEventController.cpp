@@ -15,6 +15,7 @@ void WinStreakEventController::Update() {
         if (!group) group = *known;
         return;
     }
+    if (!own.empty() && !game.remoteSettings.HoldsServedBlocks()) return;
     auto fits = [this](const WinStreakGroup& each) {
         return !each.WinStreakGroupId.empty() && HasReachedLevel(each.VisibleLevel)
                && each.ValidationCriteria.IsValid(/*forceUpdateCache=*/true);

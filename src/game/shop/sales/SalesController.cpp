@@ -169,6 +169,7 @@ void SalesController::PerformSaveDataHealthCheck() {
     Ref<SalesDataModel> data = Data();
     for (std::size_t i = active.size(); i-- > 0;)
         if (!data->CachedActiveSales.contains(active[i].saleID)) EndSale(active[i].saleID);
+    if (!surroundings.settings.HoldsServedBlocks()) return;
     if (std::erase_if(data->CachedActiveSales, [&](const auto& sale) { return !FindAvailable(sale.first); }) > 0)
         data->LastCachedActiveSalesUpdate = TimeUtils::GetUtcNow();
 }

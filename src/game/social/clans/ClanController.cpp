@@ -2,6 +2,7 @@
 
 #include "ClanCacheDataModel.h"
 #include "game/account/age/AgeGateService.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/framework/signals/Fire.h"
 #include "game/framework/signals/SocialSignals.h"
 #include "game/framework/text/LocalisationUtils.h"
@@ -189,8 +190,15 @@ void ClanController::TellOthers() {
 
 // ---- What has changed since the clan was last known ----
 
+// Another device may have changed his clan, and its save need not name the new one yet.  A login has just asked.
 void ClanController::OnSaveLoaded() {
-    if (player == s.login.Id() && isKnown) CompareWithCache();
+    if (player == s.login.Id() && isKnown) {
+        const bool isSame = state.clan && state.clan->id == s.player.Model<ClanCacheDataModel>()->JoinedClanId();
+        if (isSame || IsLoginUnderWay())
+            CompareWithCache();
+        else
+            (void)RefreshCurrentClan();
+    }
     TellOthers();
 }
 
@@ -219,7 +227,8 @@ static bool IsOfRank(ClanStateChange change) {
 
 void ClanController::TellRank(const ClanCacheDataModel& cache) {
     Ref<PlayerBehaviour> behaviour = s.player.Model<PlayerBehaviour>();
-    if (cache.LastKnownAsLeaderOfClan == IsLocalPlayerOwnerOfCurrentClan()) {
+    const bool isOtherClan = cache.LastKnownClanId != state.clan->id;  // he has changed it on another device
+    if (isOtherClan || cache.LastKnownAsLeaderOfClan == IsLocalPlayerOwnerOfCurrentClan()) {
         if (IsOfRank(change)) change = ClanStateChange::None;  // taken back before he has heard of it
         if (IsLocalPlayerOwnerOfCurrentClan()) behaviour->PromotedAnother = false;  // that was an earlier clan
         return;
@@ -350,12 +359,13 @@ void ClanController::EndLeaving() {
 bool ClanController::CanPayForClan() const { return s.player.Inventory.GetQuantity(coin) >= rules.clanCreationCost; }
 
 // The clan may be there although no answer came, or none was awaited: it is paid once the player is seen to lead it.
+// One that he has founded on another device is paid there.
 void ClanController::EndFounding() {
     if (founding->founder.empty() || founding->founder != player) return;
     const int price = std::min(founding->price, s.player.Inventory.GetQuantity(coin));
     founding->founder.clear();
     s.stores.Commit(founding);
-    if (!IsLocalPlayerOwnerOfCurrentClan()) return;
+    if (!IsLocalPlayerOwnerOfCurrentClan() || !std::ranges::count(founding->names, state.clan->name)) return;
     s.player.Inventory.TryTake(coin, price);
     Fire(ClanJoinedSignal{.Context = "Created", .CoinsSpent = price});
     Ref<PlayerBehaviour> behaviour = s.player.Model<PlayerBehaviour>();
@@ -365,12 +375,14 @@ void ClanController::EndFounding() {
 
 Task<ClanOutcome> ClanController::CreateClan(ClanPostModel clan) {
     const std::string founder = player;
-    founding->founder = founder;
+    if (std::exchange(founding->founder, founder) != founder) founding->names.clear();
     founding->price = rules.clanCreationCost;
+    founding->names.push_back(clan.name);
     s.stores.Commit(founding);
     const auto answer = co_await Send(s.server.CreateClan(clan));
     const ClanOutcome outcome = Judge("CreateClan", founder, answer);
     if (outcome == ClanOutcome::Outdated) co_return outcome;
+    if (outcome == ClanOutcome::Done) founding->names.push_back(answer.Data.name);
     co_await RefreshCurrentClan();
     if (founder != s.login.Id()) co_return ClanOutcome::Outdated;
     if (!IsLocalPlayerOwnerOfCurrentClan()) co_return outcome;
@@ -538,22 +550,35 @@ Task<ClanOutcome> ClanController::FetchJoinRequests() {
     const ClanOutcome outcome = Judge("FetchJoinRequests", leader, answer);
     if (outcome != ClanOutcome::Done) co_return outcome;
     joinRequests = std::move(answer.Data);
+    TakeOutDecidedRequests();
+    co_return outcome;
+}
+
+// Also out of a list that was under way while the leader decided.
+void ClanController::TakeOutDecidedRequests() {
+    std::erase_if(joinRequests, [&](const ClanRequestDataModel& open) { return decidedRequests.contains(open.id); });
     OnClanNotificationsUpdated.RaiseGuarded("requests to join");
+}
+
+template<class Answer>
+Task<ClanOutcome> ClanController::Decide(const char* operation, std::string requestId, Task<Answer> answering) {
+    const std::string leader = player;
+    const ClanOutcome outcome = Judge(operation, leader, co_await answering);
+    if (outcome != ClanOutcome::Done) co_return outcome;
+    decidedRequests.insert(requestId);
+    TakeOutDecidedRequests();
     co_return outcome;
 }
 
 Task<ClanOutcome> ClanController::AcceptJoinRequest(ClanRequestDataModel request) {
-    return Lead("AcceptJoinRequest", s.server.AcceptClanRequest(request.clan, request.id));
+    const ClanOutcome outcome =
+        co_await Decide("AcceptJoinRequest", request.id, s.server.AcceptClanRequest(request.clan, request.id));
+    if (outcome == ClanOutcome::Done) co_await ShowChange();
+    co_return outcome;
 }
 
 Task<ClanOutcome> ClanController::DeclineJoinRequest(ClanRequestDataModel request) {
-    const std::string leader = player;
-    const auto answer = co_await s.server.DeclineClanRequest(request.clan, request.id);
-    const ClanOutcome outcome = Judge("DeclineJoinRequest", leader, answer);
-    if (outcome != ClanOutcome::Done) co_return outcome;
-    std::erase_if(joinRequests, [&](const ClanRequestDataModel& open) { return open.id == request.id; });
-    OnClanNotificationsUpdated.RaiseGuarded("a declined request");
-    co_return outcome;
+    return Decide("DeclineJoinRequest", request.id, s.server.DeclineClanRequest(request.clan, request.id));
 }
 
 // ---- A child's own words may say who he is ----

@@ -23,10 +23,12 @@ struct ClanCacheDataModel;
 struct FoundingDataStore : DataStoreBase {
     static constexpr auto fullName = "Vantrel.Social.FoundingDataStore";
     std::string founder;
-    int price = 0;  // in coins
+    int price = 0;                   // in coins
+    std::vector<std::string> names;  // one for each press: any of them may have arrived
     void Describe(Fields& fields) override {
         fields("founder", founder);
         fields("price", price);
+        fields("names", names);
     }
 };
 
@@ -151,6 +153,9 @@ private:
     template<class Answer> Task<Answer> Send(Task<Answer> change);
     // What only a leader does, to his clan or to others in it.
     template<class Answer> Task<ClanOutcome> Lead(const char* operation, Task<Answer> answering);
+    template<class Answer>
+    Task<ClanOutcome> Decide(const char* operation, std::string requestId, Task<Answer> answering);
+    void TakeOutDecidedRequests();
     Task<bool> ShowChange();
     Task<ClanOutcome> AskToJoin(std::string clanId, std::string context);
     Task<ClanOutcome> JoinAtOnce(std::string clanId, std::string context);
@@ -177,6 +182,7 @@ private:
     bool wasKnown = false;
     std::string requestedClan;
     std::vector<ClanRequestDataModel> joinRequests;
+    std::set<std::string> decidedRequests;
     ClanStateChange change = ClanStateChange::None;
 
     Task<> fetching;

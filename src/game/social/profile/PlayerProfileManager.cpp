@@ -22,7 +22,8 @@ PlayerProfileManager::PlayerProfileManager(Surroundings s)
       names(s.names),
       playerBoards(s.playerBoards),
       clanBoards(s.clanBoards),
-      playerLevel(std::move(s.playerLevel)) {
+      playerLevel(std::move(s.playerLevel)),
+      isSaveOnItsWay(std::move(s.isSaveOnItsWay)) {
     Avatars.OnIconRejected.Add(this, &PlayerProfileManager::SetPlayerIcon);
     s.ages.OnAgeSet.Add(this, &PlayerProfileManager::CheckToRandomisePlayerName);
     clan.Changed.Add(this, &PlayerProfileManager::SetClanData);
@@ -191,6 +192,7 @@ void PlayerProfileManager::Merge(const ServerPlayerProfile& other) {
 
 Task<> PlayerProfileManager::SyncValuesTask(Boards boards) {
     TakeUpPlayer();
+    if (isSaveOnItsWay()) co_return playerBoards.OnScoresSent.Raise(false);
     profile.levelsPlayed = player.ReachedLevel();
     profile.level = playerLevel();
     Scores scores = {{"trophies", GetTrophyValue()},

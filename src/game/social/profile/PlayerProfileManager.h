@@ -28,6 +28,7 @@ public:
         PlayerLeaderboardService& playerBoards;
         ClanLeaderboardService& clanBoards;
         std::function<int()> playerLevel;
+        std::function<bool()> isSaveOnItsWay;  // another device may have come further
     };
     explicit PlayerProfileManager(Surroundings surroundings);
     Task<> Init() override;
@@ -58,7 +59,8 @@ public:
     struct Boards {
         bool players = true, clans = true;
     };
-    // Brings the level values up to date, uploads profile and scores, and then has these boards refreshed.
+    // Brings the level values up to date, uploads profile and scores, and then has these boards refreshed.  While the
+    // server's save is on its way, all of it waits for a later try.
     Task<> SyncValuesTask(Boards boards);
     void SyncValues() { (void)SyncValuesTask({}); }
 
@@ -91,6 +93,7 @@ private:
     PlayerLeaderboardService& playerBoards;
     ClanLeaderboardService& clanBoards;
     const std::function<int()> playerLevel;
+    const std::function<bool()> isSaveOnItsWay;
 
     ServerPlayerProfile profile;
     std::string profileOwner;  // the player whose profile it is; "" before the first login

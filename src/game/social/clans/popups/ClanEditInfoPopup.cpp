@@ -18,7 +18,11 @@ void ClanEditInfoPopup::OnSaveButtonPressed() {
 Task<> ClanEditInfoPopup::Save(ClanPostModel changed) {
     const Ref<ClanEditInfoPopup> self = this;
     const ClanOutcome outcome = co_await SocialServices::Current().clanFlow->TryUpdateCurrentClanInfo(changed);
-    if (self && outcome == ClanOutcome::Done) OnCloseButtonPressed();
+    if (!self) co_return;
+    if (outcome == ClanOutcome::Done)
+        OnCloseButtonPressed();
+    else if (outcome != ClanOutcome::NotSent)
+        before.reset();  // the server may have the change all the same
 }
 
 void ClanEditInfoPopup::Describe(Fields& fields) {

@@ -14,6 +14,6 @@ public:
 private:
     void OnSaveButtonPressed();
     Task<> Save(ClanPostModel changed);
-    ClanPostModel before;
+    std::optional<ClanPostModel> before;  // which need not be sent
     Ref<ClanForm> clanForm;
 };

@@ -1,6 +1,7 @@
 // The player's name and face, and what levels, rewards and the home screen know of them.
 #include "game/account/age/AgeGateService.h"
 #include "game/economy/rewards/XPManager.h"
+#include "game/framework/application/IDeferredConnector.h"
 #include "game/hub/MetaGameHandler.h"
 #include "game/kitchen/recipes/RecipeController.h"
 #include "game/level/LevelServices.h"
@@ -48,7 +49,8 @@ STARTUP_STEP(AddPlayerProfileManager) {
         .names = startup.Get<RandomisedNamesConfig>(),
         .playerBoards = startup.Get<PlayerLeaderboardService>(),
         .clanBoards = startup.Get<ClanLeaderboardService>(),
-        .playerLevel = PlayerLevel});
+        .playerLevel = PlayerLevel,
+        .isSaveOnItsWay = [&game] { return IsLoginUnderWay() && !game.PlayerStateService.HasServerCopy(); }});
     startup.Get<MetaGameHandler>().Add(profile);
     auto& scores = startup.Make<Retry>(&startup.Get<ConnectivityService>(), [&profile] { profile.SyncValues(); });
     startup.Get<PlayerLeaderboardService>().OnScoresSent.Add(&scores, &Retry::EndedWith);
