@@ -69,7 +69,7 @@ bool RemoteSettingsService::RefreshSettingsFromContentEngine() {
     if (isServed) served = contentEngineService->BuildSettingsList(store);
     LoadFromResourcesAndMerge();
     Merge(served);
-    holdsServedBlocks = isServed;
+    holdsServedBlocks = !served.empty();
     OnRemoteSettingsUpdated.RaiseGuarded("an update of the remote settings");
     return isServed;
 }

@@ -145,6 +145,7 @@ TEST_F(SaveConflict, ThePlayerIsAtHomeBeforeAllContentHasCome) {
         TemporaryFolder third;
         Phone phone(third, server);
         Json save = ParseJson(StateOf(firstId));  // in it runs what only the server's settings know
+        save["Data"]["Vantrel.MatchTwoLevelsProgressModel"]["CurrentLevelIndex"] = 20;
         save["Data"]["Vantrel.SalesDataModel"]["CachedActiveSales"]["summer"] = TimeUtils::GetUtcNow() + 86400;
         save["Data"]["Vantrel.PiggyBankDataModel"]["CachedPiggyBankId"] = "summer";
         save["Data"]["Vantrel.PiggyBankDataModel"]["CurrentCoinTotal"] = 4000;
@@ -161,7 +162,7 @@ TEST_F(SaveConflict, ThePlayerIsAtHomeBeforeAllContentHasCome) {
         phone.frame = 1;
         phone.Finish();
         auto content = ServiceManager::Get<ContentEngineService>();
-        EXPECT_EQ(Phone::Level(), 7);
+        EXPECT_EQ(Phone::Level(), 20);
         EXPECT_FALSE(content->IsRemote());
         EXPECT_TRUE(Project().EventService->GetAllEvents().empty());
         const Player& player = *Project().Player;

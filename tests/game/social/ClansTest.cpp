@@ -412,9 +412,11 @@ TEST_F(Clans, TakeAChangeForDoneThoughTheLookAtItIsLate) {
 
 TEST_F(Clans, SendWhatALeaderTakesBackAfterAChangeWithoutAnswer) {
     Start();
+    OpenPage();
     ASSERT_EQ(Await(Controller().CreateClan(NewClan())), ClanOutcome::Done);
     CurrentScene().PopupManager->Open<ClanEditInfoPopup>(*Controller().CurrentClan());
     server.Add({.route = "PATCH /clans", .seconds = 1});
+    server.Add({.route = "GET /clans", .times = 3, .seconds = 6});
     phone->Type("ClanEditInfoPopup clanDescription", "We bake at dawn");
     phone->Touch("SaveClanButton");
     phone->frame = 10;

@@ -91,8 +91,10 @@ TEST(RemoteSettings, ARefreshDropsWhatWasWithdrawnAndTellsItsReaders) {
     prices.service->OnRemoteSettingsUpdated.Add(&prices, [&updates] { ++updates; });
     EXPECT_FALSE(prices.service->RefreshSettingsFromContentEngine());
     EXPECT_TRUE(prices.Serve({R"({"Priority": 1, "cost": 7})"}));
+    EXPECT_TRUE(prices.service->HoldsServedBlocks());
     auto snapshot = prices.service->GetSettingsDataModelProviderCopy();
     prices.Serve({});
+    EXPECT_FALSE(prices.service->HoldsServedBlocks()) << "they could not be fetched";
     EXPECT_EQ(prices.Current(), "5 1 Embedded");
     EXPECT_EQ(snapshot.GetDataModelCopy<Prices<SettingsStamp::None>>().cost, 7);
     EXPECT_EQ(updates, 2);

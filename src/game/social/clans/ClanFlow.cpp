@@ -106,8 +106,7 @@ Task<ClanOutcome> ClanFlow::TryUpdateCurrentClanInfo(ClanPostModel clan) {
         co_await Run(ClanErrorType::eEdit, "its entry", [=, this] { return clans.UpdateClan(clan); });
     const auto& now = clans.CurrentClan();
     if (outcome != ClanOutcome::Outdated || !now || now->id != id) co_return outcome;
-    if (ClanPostModel::Of(*now) == clan) co_return ClanOutcome::Done;  // an earlier press has sent it
-    co_return co_await TryUpdateCurrentClanInfo(clan);                 // that one has sent other words
+    co_return co_await TryUpdateCurrentClanInfo(clan);  // an earlier press may have sent other words
 }
 Task<ClanOutcome> ClanFlow::TryPromoteMember(ClanMember member) {
     return Run(ClanErrorType::ePromote, "promoted " + member.PlayerId,
