@@ -482,11 +482,10 @@ TEST_F(Clans, CostNothingIfThePlayerHasOneFromAnotherDevice) {
     Start();
     const int coins = Coins();
     ClanPostModel other = NewClan();
-    other.name = "Soup Heroes";
-    ASSERT_FALSE(Await(Phone::Client().ClanService.CreateClan(other)).WasError);
+    other.image = "y";
+    const std::string id = Await(Phone::Client().ClanService.CreateClan(other)).Data.id;
     (void)Await(Flow().TryCreateClan(NewClan()));
-    ASSERT_TRUE(Controller().CurrentClan());
-    EXPECT_EQ(Controller().CurrentClan()->name, other.name);
+    EXPECT_EQ(Controller().CurrentClanId(), id);
     EXPECT_EQ(Coins(), coins);
     phone->logged.Take();
 }

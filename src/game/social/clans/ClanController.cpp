@@ -190,11 +190,10 @@ void ClanController::TellOthers() {
 
 // ---- What has changed since the clan was last known ----
 
-// Another device may have changed his clan, and its save need not name the new one yet.  A login has just asked.
+// He may have another clan or rank since then, from another device.  A login has just asked.
 void ClanController::OnSaveLoaded() {
     if (player == s.login.Id() && isKnown) {
-        const bool isSame = state.clan && state.clan->id == s.player.Model<ClanCacheDataModel>()->JoinedClanId();
-        if (isSame || IsLoginUnderWay())
+        if (IsLoginUnderWay())
             CompareWithCache();
         else
             (void)RefreshCurrentClan();
@@ -365,7 +364,10 @@ void ClanController::EndFounding() {
     const int price = std::min(founding->price, s.player.Inventory.GetQuantity(coin));
     founding->founder.clear();
     s.stores.Commit(founding);
-    if (!IsLocalPlayerOwnerOfCurrentClan() || !std::ranges::count(founding->names, state.clan->name)) return;
+    auto isThere = [this](const ClanPostModel& tried) {
+        return tried.name == state.clan->name && tried.image == state.clan->image;
+    };
+    if (!IsLocalPlayerOwnerOfCurrentClan() || std::ranges::none_of(founding->tried, isThere)) return;
     s.player.Inventory.TryTake(coin, price);
     Fire(ClanJoinedSignal{.Context = "Created", .CoinsSpent = price});
     Ref<PlayerBehaviour> behaviour = s.player.Model<PlayerBehaviour>();
@@ -375,14 +377,14 @@ void ClanController::EndFounding() {
 
 Task<ClanOutcome> ClanController::CreateClan(ClanPostModel clan) {
     const std::string founder = player;
-    if (std::exchange(founding->founder, founder) != founder) founding->names.clear();
+    if (std::exchange(founding->founder, founder) != founder) founding->tried.clear();
     founding->price = rules.clanCreationCost;
-    founding->names.push_back(clan.name);
+    founding->tried.push_back(clan);
     s.stores.Commit(founding);
     const auto answer = co_await Send(s.server.CreateClan(clan));
     const ClanOutcome outcome = Judge("CreateClan", founder, answer);
     if (outcome == ClanOutcome::Outdated) co_return outcome;
-    if (outcome == ClanOutcome::Done) founding->names.push_back(answer.Data.name);
+    if (outcome == ClanOutcome::Done) founding->tried.push_back(ClanPostModel::Of(answer.Data));
     co_await RefreshCurrentClan();
     if (founder != s.login.Id()) co_return ClanOutcome::Outdated;
     if (!IsLocalPlayerOwnerOfCurrentClan()) co_return outcome;

@@ -23,12 +23,12 @@ struct ClanCacheDataModel;
 struct FoundingDataStore : DataStoreBase {
     static constexpr auto fullName = "Vantrel.Social.FoundingDataStore";
     std::string founder;
-    int price = 0;                   // in coins
-    std::vector<std::string> names;  // one for each press: any of them may have arrived
+    int price = 0;                     // in coins
+    std::vector<ClanPostModel> tried;  // with each press: any of them may have arrived
     void Describe(Fields& fields) override {
         fields("founder", founder);
         fields("price", price);
-        fields("names", names);
+        fields("tried", tried);
     }
 };
 

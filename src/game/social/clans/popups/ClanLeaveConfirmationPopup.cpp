@@ -10,10 +10,10 @@ void ClanLeaveConfirmationPopup::Setup(const ClanDataModel& current, const std::
     currentLogo->picture = social.badges->PictureOf(current.image);
     successorView->SetActive(successor.has_value());
     nextView->SetActive(!successor && next);
-    info->text = successor               ? "Info[Clans_LeaveAsLeader]"
-                 : !next                 ? "Info[Clans_Leave]"
-                 : next->requireApproval ? "Info[Clans_LeaveToAsk]"
-                                         : "Info[Clans_LeaveForOther]";
+    if (next && next->requireApproval)
+        info->text = successor ? "Info[Clans_LeaveAsLeaderToAsk]" : "Info[Clans_LeaveToAsk]";
+    else
+        info->text = successor ? "Info[Clans_LeaveAsLeader]" : next ? "Info[Clans_LeaveForOther]" : "Info[Clans_Leave]";
     if (successor) {
         successorName->text = ShownName(successor->Profile);
         successorFace->Show(social.profile->PictureOf(successor->Profile.icon), successor->Profile.level);
