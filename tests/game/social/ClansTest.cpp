@@ -513,6 +513,19 @@ TEST_F(Clans, AreFoundWithoutFalseNewsAfterAChangeOnAnotherDevice) {
     takeUpSave();
     expectClan(id);
 
+    // There he has also handed over to another member.
+    server.With([&](World& world) {
+        const std::string other = *world.db.Value<std::string>(
+            "SELECT id FROM players WHERE is_sample AND id NOT IN (SELECT player FROM clan_members) LIMIT 1");
+        AddClanMember(world, id, other);
+        world.db.Run("UPDATE clans SET owner = ? WHERE id = ?", other, id);
+    });
+    Cache().LastKnownAsLeaderOfClan = false;
+    takeUpSave();
+    expectClan(id);
+    phone->Until("the new leader", [] { return !Controller().IsLocalPlayerOwnerOfCurrentClan(); });
+    expectClan(id);
+
     server.With([me = Phone::Id()](World& world) { LeaveAnyClan(world, me); });
     Refresh();
     Controller().MarkLatestClanStateChangeAsShown();
